@@ -1,0 +1,49 @@
+import type { ExpoConfig } from 'expo/config'
+
+// Expo only writes variables that begin with EXPO_PUBLIC_ into the script, so the build's own
+// settings travel through `extra`; src/foundations/settings/env.ts reads them again.
+const settings = {
+  sentryDsn: process.env.PUBLIC_SENTRY_DSN,
+  sentryEnvironment: process.env.PUBLIC_SENTRY_ENVIRONMENT,
+  clerkPublishableKey: process.env.PUBLIC_CLERK_PUBLISHABLE_KEY,
+  apiMode: process.env.PUBLIC_ORVO_API_MODE,
+  convexUrl: process.env.PUBLIC_CONVEX_URL,
+}
+
+const config: ExpoConfig = {
+  name: 'Orvo',
+  slug: 'orvo',
+  scheme: 'orvo',
+  version: '1.0.0',
+  orientation: 'portrait',
+  userInterfaceStyle: 'automatic',
+  icon: './assets/icon.png',
+  ios: { bundleIdentifier: 'app.orvo', supportsTablet: false },
+  android: {
+    package: 'app.orvo',
+    adaptiveIcon: { foregroundImage: './assets/icon-foreground.png', backgroundColor: '#6e1a2c' },
+  },
+  web: { output: 'single', bundler: 'metro', favicon: './assets/favicon.png' },
+  plugins: [
+    // The component page of the browser stories brings its own routes; every real build uses src/routes.
+    ['expo-router', { root: process.env.ORVO_ROUTES ?? 'src/routes' }],
+    ['expo-splash-screen', { image: './assets/splash.png', backgroundColor: '#ffffff', imageWidth: 160 }],
+    'expo-secure-store',
+    'expo-font',
+    'expo-web-browser',
+    'expo-localization',
+    ['expo-notifications', { color: '#6e1a2c' }],
+    [
+      'expo-audio',
+      {
+        microphonePermission: 'Orvo records your conversations when you press record, so that it can write a recap.',
+        enableBackgroundRecording: true,
+      },
+    ],
+    '@sentry/react-native',
+  ],
+  experiments: { reactCompiler: true, typedRoutes: false },
+  extra: { orvo: settings },
+}
+
+export default config

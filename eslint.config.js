@@ -1,0 +1,14 @@
+const expo = require('eslint-config-expo/flat')
+
+module.exports = [
+  ...expo,
+  { ignores: ['node_modules/', 'build/', 'dist/', '.expo/', 'ios/', 'android/', 'test-results/'] },
+  {
+    rules: {
+      // TypeScript and dependency-cruiser check what these slow rules check.
+      'import/no-unresolved': 'off',
+      'import/namespace': 'off',
+      'import/no-duplicates': 'off',
+    },
+  },
+]

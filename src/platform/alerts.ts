@@ -1,0 +1,7 @@
+import { Alert } from 'react-native'
+
+import type { ShowAlert } from './alerts.types'
+
+export const showAlert: ShowAlert = ({ title, message, buttons, onDismiss }) => {
+  Alert.alert(title, message, buttons && [...buttons], { cancelable: true, onDismiss })
+}

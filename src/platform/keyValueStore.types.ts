@@ -1,0 +1,6 @@
+/** Small texts that stay on this device. Never for secrets. */
+export type KeyValueStore = {
+  get(key: string): Promise<string | null>
+  set(key: string, value: string): Promise<void>
+  remove(key: string): Promise<void>
+}

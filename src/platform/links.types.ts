@@ -1,0 +1,4 @@
+/** Rejects when nothing on the device can open the address. On the web call it in the press itself. */
+export type OpenLink = (url: string) => Promise<void>
+/** Opens the system's settings page of this app; the web has none and rejects. */
+export type OpenAppSettings = () => Promise<void>

@@ -1,0 +1,17 @@
+import type { OpenAppSettings, OpenLink } from './links.types'
+
+export const openLink: OpenLink = async (url) => {
+  if (!/^https?:/i.test(url)) {
+    // Mail and phone links leave no page behind, so they open from this one.
+    window.location.assign(url)
+    return
+  }
+  // With "noopener" in the feature list the browser always answers null, so cut the tie by hand.
+  const opened = window.open(url, '_blank')
+  if (!opened) throw new Error('The browser blocked the new tab')
+  opened.opener = null
+}
+
+export const openAppSettings: OpenAppSettings = async () => {
+  throw new Error('A web page has no settings page of its own')
+}
