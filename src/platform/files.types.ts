@@ -1,9 +1,14 @@
-export type StoredFile = { exists: boolean; isFolder: boolean; sizeInBytes: number; modifiedAt: number | null }
+export type StoredFile = {
+  exists: boolean
+  isFolder: boolean
+  sizeInBytes: number
+  modifiedAt: number | null
+}
 
 /**
  * Files by address. Every address begins with `documents` (kept until deleted) or `cache` (the system
  * may clear it) and both end in "/". On the web the same addresses lie in IndexedDB.
- * A failed operation rejects; nothing is ever half moved.
+ * A failed operation rejects.
  */
 export type Files = {
   documents: string
@@ -17,7 +22,10 @@ export type Files = {
   readText(address: string): Promise<string>
   writeText(address: string, text: string): Promise<void>
   writeBytes(address: string, bytes: Uint8Array): Promise<void>
-  /** Moves over an older file of that name in one step. */
+  /**
+   * Moves over an older file of that name. iOS removes the older one first: if the app dies in between,
+   * the new file still lies at `from`, so whoever writes by way of a temporary name also reads it there.
+   */
   move(from: string, to: string): Promise<void>
   /** `from` may also be an address of a picked or shared file, or of a Blob on the web. */
   copy(from: string, to: string): Promise<void>

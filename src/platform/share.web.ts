@@ -1,0 +1,16 @@
+import { copyToClipboard } from './clipboard'
+import type { ShareText } from './share.types'
+
+export const shareText: ShareText = async (text) => {
+  if (!navigator.share) {
+    await copyToClipboard(text)
+    return 'copied'
+  }
+  try {
+    await navigator.share({ text })
+    return 'shared'
+  } catch (error) {
+    if (error instanceof DOMException && error.name === 'AbortError') return 'dismissed'
+    throw error
+  }
+}
