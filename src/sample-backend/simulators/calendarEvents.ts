@@ -1,0 +1,128 @@
+import { startOfLocalDayAfter } from '@/contracts/person'
+import type { CalendarAttendee, CalendarEvent } from '@/foundations/api/accountRecords'
+import type { Person } from '@/foundations/api/meetingRecords'
+
+const MINUTE_MS = 60_000
+const HOUR_MS = 60 * MINUTE_MS
+
+type EventsInput = {
+  now: number
+  zone: string
+  /** The account's main calendar, which holds every sample event. */
+  calendarName: string
+  people: ReadonlyMap<string, Person>
+}
+
+type NewEvent = Pick<CalendarEvent, 'id' | 'title'> &
+  Partial<CalendarEvent> & { from: number; to: number }
+
+const eventFor =
+  (calendarName: string) =>
+  ({ from, to, ...event }: NewEvent): CalendarEvent => ({
+    provider: 'google',
+    calendarName,
+    startsAt: new Date(from).toISOString(),
+    endsAt: new Date(to).toISOString(),
+    allDay: false,
+    joinUrl: null,
+    location: null,
+    attendees: [],
+    moreAttendees: 0,
+    meetingId: null,
+    ...event,
+  })
+
+const guest = (name: string | null, email: string): CalendarAttendee => ({
+  name,
+  email,
+  person: null,
+})
+
+const dayStart = (now: number, zone: string, days: number) =>
+  startOfLocalDayAfter(new Date(now), days, zone).getTime()
+
+export function personalEvents({ now, zone, calendarName }: EventsInput): CalendarEvent[] {
+  const event = eventFor(calendarName)
+  const tomorrow = dayStart(now, zone, 1)
+  return [
+    event({
+      id: 'evt_lunch',
+      title: 'Lunch with Farah',
+      from: now + 300 * MINUTE_MS,
+      to: now + 360 * MINUTE_MS,
+      location: 'Kedai Lina',
+      attendees: [guest('Farah Idris', 'farah@mail.example')],
+    }),
+    event({
+      id: 'evt_dentist',
+      title: null,
+      from: tomorrow + 10 * HOUR_MS,
+      to: tomorrow + 10 * HOUR_MS + 45 * MINUTE_MS,
+    }),
+  ]
+}
+
+export function workEvents({ now, zone, calendarName, people }: EventsInput): CalendarEvent[] {
+  const event = eventFor(calendarName)
+  const today = dayStart(now, zone, 0)
+  const tomorrow = dayStart(now, zone, 1)
+  // The seed begins with these two, and nobody can have removed them yet.
+  const [prospect, fleetContact] = people.values()
+
+  return [
+    event({
+      id: 'evt_standup',
+      title: 'Team stand-up',
+      from: now - 10 * MINUTE_MS,
+      to: now + 20 * MINUTE_MS,
+      joinUrl: 'https://meet.example/stand-up',
+      attendees: [guest('Hakim Zain', 'hakim@kestu.example'), guest(null, 'mei@kestu.example')],
+    }),
+    event({
+      id: 'evt_demo',
+      title: `Product demo with ${prospect?.displayName ?? 'Nadia Rahman'}`,
+      from: now + 20 * MINUTE_MS,
+      to: now + 80 * MINUTE_MS,
+      joinUrl: 'https://meet.example/demo',
+      attendees: [attendeeOf(prospect, guest('Nadia Rahman', 'nadia@mail.example'))],
+    }),
+    event({
+      id: 'evt_planning',
+      title: 'Quarterly planning workshop',
+      from: now + 240 * MINUTE_MS,
+      to: now + 330 * MINUTE_MS,
+      location: 'Meeting room 2',
+      attendees: [1, 2, 3, 4, 5, 6].map((number) =>
+        guest(`Guest ${number}`, `guest${number}@kestu.example`),
+      ),
+      moreAttendees: 19,
+    }),
+    event({
+      id: 'evt_recorded',
+      title: `Intro call with ${fleetContact?.displayName ?? 'Daniel Lim'}`,
+      from: now - 20 * MINUTE_MS,
+      to: now + 40 * MINUTE_MS,
+      joinUrl: 'https://meet.example/intro',
+      attendees: [attendeeOf(fleetContact, guest('Daniel Lim', 'daniel@mail.example'))],
+      meetingId: fleetContact ? fleetContact.id.replace(/^per_/, 'mtg_') : null,
+    }),
+    event({ id: 'evt_offsite', title: 'Company offsite', from: today, to: tomorrow, allDay: true }),
+    event({
+      id: 'evt_review',
+      title: 'Customer review',
+      from: tomorrow + 15 * HOUR_MS,
+      to: tomorrow + 16 * HOUR_MS,
+      joinUrl: 'https://meet.example/review',
+      attendees: [guest('Suresh Pillai', 'suresh@mail.example')],
+    }),
+  ]
+}
+
+const attendeeOf = (person: Person | undefined, stranger: CalendarAttendee): CalendarAttendee =>
+  person
+    ? {
+        name: person.displayName,
+        email: person.email ?? stranger.email,
+        person: { id: person.id, displayName: person.displayName, company: person.company },
+      }
+    : stranger
