@@ -1,0 +1,9 @@
+import { publicWebOrigin } from '@/foundations/settings/env'
+
+export const PUBLIC_WEB_ORIGIN = publicWebOrigin
+export const PRIVACY_URL = `${PUBLIC_WEB_ORIGIN}/privacy`
+export const TERMS_URL = `${PUBLIC_WEB_ORIGIN}/terms`
+export const SUPPORT_URL = `${PUBLIC_WEB_ORIGIN}/support`
+
+/** The public page of the card with this handle. */
+export const cardPageUrl = (handle: string): string => `${PUBLIC_WEB_ORIGIN}/c/${handle}`

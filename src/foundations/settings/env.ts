@@ -1,0 +1,28 @@
+import Constants from 'expo-constants'
+
+export type BuildSettings = {
+  sentryDsn?: string
+  sentryEnvironment?: string
+  clerkPublishableKey?: string
+  apiMode?: string
+  convexUrl?: string
+}
+
+type ConfigExtra = BuildSettings & { sentryRelease?: string; publicWebOrigin?: string }
+
+const extra: ConfigExtra = Constants.expoConfig?.extra?.orvo ?? {}
+
+/** Everything that differs between builds, fixed when the build was made by app.config.ts. */
+export const env: Readonly<BuildSettings> = {
+  sentryDsn: extra.sentryDsn,
+  sentryEnvironment: extra.sentryEnvironment,
+  clerkPublishableKey: extra.clerkPublishableKey,
+  apiMode: extra.apiMode,
+  convexUrl: extra.convexUrl,
+}
+
+/** The name under which crash reports of this build are filed. */
+export const releaseName = extra.sentryRelease || Constants.expoConfig?.version
+
+/** Where the public card pages live. Without a deployment the address leads nowhere, on purpose. */
+export const publicWebOrigin = extra.publicWebOrigin || 'https://orvo.example'
