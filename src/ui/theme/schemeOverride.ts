@@ -1,0 +1,8 @@
+import { Appearance } from 'react-native'
+
+import type { AppearancePreference } from './appearance'
+
+/** Has keyboards, menus and other system parts follow the chosen appearance. */
+export function overrideSystemScheme(preference: AppearancePreference): void {
+  Appearance.setColorScheme(preference === 'system' ? 'unspecified' : preference)
+}
