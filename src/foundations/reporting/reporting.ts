@@ -1,4 +1,24 @@
+import type { ErrorEvent, EventHint } from '@sentry/core'
 import type { ComponentType } from 'react'
+
+import { env, releaseName } from '@/foundations/settings/env'
+
+import { createEventLimiter } from './eventLimiter'
+import {
+  beforeBreadcrumb,
+  beforeSend,
+  derivedTags,
+  errorName,
+  fingerprintFor,
+  MAX_CALLER_TAGS,
+  MAX_CONTEXT_KEYS,
+  safeCode,
+  safeContext,
+  safeTags,
+  type Tags,
+} from './reportRules'
+
+export { isExpectedError } from './reportRules'
 
 export type ReportOptions = {
   tags?: Readonly<Record<string, unknown>>
@@ -6,13 +26,129 @@ export type ReportOptions = {
 }
 export type ReportLevel = 'info' | 'warning' | 'error'
 
-export function captureException(thrown: unknown, code: string, options?: ReportOptions): void {}
-export function captureMessage(code: string, options?: ReportOptions, level?: ReportLevel): void {}
+const reported = new WeakSet<object>()
+const limiter = createEventLimiter()
+const client = env.sentryDsn ? startClient(env.sentryDsn) : null
+
+/** Reports a failure once, under a dotted code such as "api.query". Its own message never leaves. */
+export function captureException(thrown: unknown, code: string, options: ReportOptions = {}): void {
+  if (!client) return
+  if (isObject(thrown)) {
+    if (reported.has(thrown)) return
+    reported.add(thrown)
+  }
+  const errorCode = safeCode(code)
+  const name = thrown instanceof Error ? errorName(thrown.name) : 'NonErrorThrown'
+  const tags: Tags = {
+    ...safeTags(options.tags, MAX_CALLER_TAGS),
+    ...derivedTags(thrown),
+    errorCode,
+    errorName: name,
+  }
+  client.captureException(standIn(thrown, errorCode, name), {
+    tags,
+    contexts: contextsFor(options),
+    fingerprint: fingerprintFor(errorCode, name, tags),
+  })
+}
+
+/** Reports something notable that is not an error. */
+export function captureMessage(
+  code: string,
+  options: ReportOptions = {},
+  level: ReportLevel = 'warning',
+): void {
+  if (!client) return
+  const errorCode = safeCode(code)
+  const tags: Tags = { ...safeTags(options.tags, MAX_CALLER_TAGS), errorCode }
+  client.captureMessage(errorCode, {
+    level,
+    tags,
+    contexts: contextsFor(options),
+    fingerprint: fingerprintFor(errorCode, null, tags),
+  })
+}
+
 export function wrapRoot<Props extends Record<string, unknown>>(
   root: ComponentType<Props>,
 ): ComponentType<Props> {
-  return root
+  return client ? client.wrap(root) : root
 }
-export function isExpectedError(thrown: unknown): boolean {
-  return false
+
+// Crashes of the native side do not pass `sendable`, so nothing personal may ever be put on the
+// client's scope: tags and context travel with the single report.
+function startClient(dsn: string) {
+  // Loaded only here: a build without crash reports never runs the client's code.
+  const sentry = require('@sentry/react-native') as typeof import('@sentry/react-native')
+  sentry.init({
+    dsn,
+    enabled: true,
+    environment: updateChannel() || env.sentryEnvironment || env.apiMode || 'development',
+    release: releaseName,
+    tracesSampleRate: 0,
+    enableAutoPerformanceTracing: false,
+    enableAppStartTracking: false,
+    enableNativeFramesTracking: false,
+    enableStallTracking: false,
+    enableUserInteractionTracing: false,
+    sendDefaultPii: false,
+    enableAutoSessionTracking: false,
+    sendClientReports: false,
+    enableLogs: false,
+    attachScreenshot: false,
+    attachViewHierarchy: false,
+    maxBreadcrumbs: 30,
+    // Read by the native side on iOS; the type does not list it.
+    ...{ enableAutoBreadcrumbTracking: false },
+    // The limiter counts repeated events, so the client must not hide them from it.
+    integrations: (defaults) => defaults.filter(({ name }) => name !== 'Dedupe'),
+    beforeSend: sendable,
+    beforeBreadcrumb,
+  })
+  return sentry
 }
+
+function sendable(event: ErrorEvent, hint: EventHint): ErrorEvent | null {
+  // The client also catches what we have already reported and then threw on.
+  if (isObject(hint.originalException) && reported.has(hint.originalException)) return null
+  return limiter.admit(beforeSend(event))
+}
+
+/** The channel that brings this build its updates, such as "preview". */
+function updateChannel(): string | undefined {
+  try {
+    const { channel } = require('expo-updates') as typeof import('expo-updates')
+    return channel && channel !== 'production' && /^[a-z][a-z0-9-]{0,39}$/.test(channel)
+      ? channel
+      : undefined
+  } catch {
+    // A build without over-the-air updates has no such module.
+    return undefined
+  }
+}
+
+/** An error that tells where it happened, but not a word of what the thrown one said. */
+function standIn(thrown: unknown, code: string, name: string): Error {
+  const error = new Error(code)
+  error.name = name
+  if (thrown instanceof Error) error.stack = stackWithoutMessage(thrown, `${name}: ${code}`)
+  return error
+}
+
+function stackWithoutMessage(thrown: Error, head: string): string | undefined {
+  if (!thrown.stack) return undefined
+  const oldHead = thrown.message ? `${thrown.name}: ${thrown.message}` : thrown.name
+  const afterHead = thrown.stack.slice(oldHead.length)
+  if (thrown.stack.startsWith(oldHead) && /^(?:\n|$)/.test(afterHead)) return head + afterHead
+  return [head, ...thrown.stack.split('\n').filter(isStackFrame)].join('\n')
+}
+
+const isStackFrame = (line: string) => /^\s*at\s/.test(line) || /@.*:\d+(?::\d+)?\s*$/.test(line)
+
+function contextsFor(options: ReportOptions) {
+  const orvo = safeContext(options.context, MAX_CONTEXT_KEYS)
+  return Object.keys(orvo).length > 0 ? { orvo } : undefined
+}
+
+const isObject = (value: unknown): value is object =>
+  (typeof value === 'object' && value !== null) || typeof value === 'function'

@@ -1,4 +1,4 @@
-import { wallClockInZone } from '@/contracts/time/zoneClock'
+import { instantAtWallClock, utcMsOf, wallClockInZone } from '@/contracts/time/zoneClock'
 
 /** An ISO-8601 text with its offset, as the backend sends it, or a point in time. */
 export type Instant = string | Date
@@ -32,6 +32,9 @@ export function dateLabel(date: string, today: string): string {
   return `${weekdayOf(midnight)} ${dayAndMonth(midnight, today)}`
 }
 
+/** The same for a date that is known to be one. */
+export const shortDate = dateLabel
+
 /** "today", "tomorrow", "yesterday", a weekday within six days, otherwise the date. */
 export function relativeDate(date: string, today: string): string {
   const days = daysBetweenDates(today, date)
@@ -64,16 +67,9 @@ export function relativeDayInZone(instant: Instant, zone: string, now: Instant):
  * means the first; one that clocks jump over lands as long after the jump as it stood in the gap.
  */
 export function localDateTimeToInstant(date: string, time: string, zone: string): Date {
-  const asIfUtc = midnightOf(date) + timeOfDayMs(time)
-  const offsetAt = (instantMs: number) =>
-    wallClockAsUtc(instantMs, zone) - Math.floor(instantMs / 1000) * 1000
-  const withOffsetBefore = asIfUtc - offsetAt(asIfUtc - DAY_MS)
-  const withOffsetAfter = asIfUtc - offsetAt(asIfUtc + DAY_MS)
-
-  const matches = [withOffsetBefore, withOffsetAfter].filter(
-    (candidate) => wallClockAsUtc(candidate, zone) === asIfUtc,
-  )
-  return new Date(matches.length > 0 ? Math.min(...matches) : withOffsetBefore)
+  const [year, month, day] = partsOf(date)
+  const [hour, minute] = hourAndMinuteOf(time)
+  return new Date(instantAtWallClock({ year, month, day, hour, minute }, zone))
 }
 
 export function nextStepDueAt(date: string, zone: string): string {
@@ -139,26 +135,22 @@ const twoDigits = (value: number) => String(value).padStart(2, '0')
 const writeDate = (year: number, month: number, day: number) =>
   `${String(year).padStart(4, '0')}-${twoDigits(month)}-${twoDigits(day)}`
 
-/** A day or month out of range rolls over, as the 30th of February does into March. */
-function midnightOf(date: string): number {
+function partsOf(date: string): [year: number, month: number, day: number] {
   const parts = DATE_SHAPE.exec(date)
   if (!parts) throw new RangeError(`Not a calendar date (YYYY-MM-DD): "${date}"`)
-  return utcMidnight(Number(parts[1]), Number(parts[2]), Number(parts[3]))
+  return [Number(parts[1]), Number(parts[2]), Number(parts[3])]
 }
 
-// Date.UTC takes the years 0 to 99 for the twentieth century.
-const utcMidnight = (year: number, month: number, day: number) =>
-  new Date(0).setUTCFullYear(year, month - 1, day)
-
-function timeOfDayMs(time: string): number {
+function hourAndMinuteOf(time: string): [hour: number, minute: number] {
   const parts = TIME_SHAPE.exec(time)
   if (!parts) throw new RangeError(`Not a 24-hour time (HH:MM): "${time}"`)
-  return (Number(parts[1]) * 60 + Number(parts[2])) * 60_000
+  return [Number(parts[1]), Number(parts[2])]
 }
 
-function wallClockAsUtc(instantMs: number, zone: string): number {
-  const { year, month, day, hour, minute, second } = wallClockInZone(instantMs, zone)
-  return utcMidnight(year, month, day) + ((hour * 60 + minute) * 60 + second) * 1000
+/** A day or month out of range rolls over, as the 30th of February does into March. */
+function midnightOf(date: string): number {
+  const [year, month, day] = partsOf(date)
+  return utcMsOf({ year, month, day, hour: 0, minute: 0 })
 }
 
 function millisecondsOf(instant: Instant): number {

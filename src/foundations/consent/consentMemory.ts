@@ -1,0 +1,173 @@
+import { router } from 'expo-router'
+import { useEffect, useSyncExternalStore } from 'react'
+
+import { describeError } from '@/foundations/errors/errorTexts'
+import { showAlert } from '@/platform/alerts'
+import { keyValueStore } from '@/platform/keyValueStore'
+import type { KeyValueStore } from '@/platform/keyValueStore.types'
+
+import { AI_DISCLOSURE_VERSION_LEGACY_FIELD } from './disclosures'
+
+const STORAGE_KEY = 'orvo.aiConsent'
+
+export type RememberedConsent = { userId: string; version: string }
+
+/**
+ * What this phone remembers of the consent, so that the recorder can open before the account has
+ * arrived. The backend stays the authority. The memory never waits for the phone's storage.
+ */
+export function createConsentMemory(storage: KeyValueStore) {
+  let remembered: RememberedConsent | null = null
+  let loaded = false
+  // Raised by every change made here, so that a slower first read cannot undo one.
+  let generation = 0
+  // A consent that could not be read or removed must not come back to life at the next start.
+  let leftInStorage = false
+  let loading: Promise<void> | undefined
+  let lastWrite: Promise<void> = Promise.resolve()
+  const subscribers = new Set<() => void>()
+
+  const tellSubscribers = () => [...subscribers].forEach((subscriber) => subscriber())
+
+  async function load() {
+    const generationAtStart = generation
+    try {
+      const text = await storage.get(STORAGE_KEY)
+      if (generation === generationAtStart) {
+        remembered = parseConsent(text)
+        leftInStorage = Boolean(text) && !remembered
+      }
+    } catch (error) {
+      console.warn(`[consent] could not read the saved consent: ${describeError(error)}`)
+      if (generation === generationAtStart) leftInStorage = true
+    }
+    loaded = true
+    tellSubscribers()
+  }
+
+  function change(next: RememberedConsent | null) {
+    generation += 1
+    remembered = next
+    loaded = true
+    leftInStorage = false
+    tellSubscribers()
+    lastWrite = lastWrite.then(async () => {
+      try {
+        if (next) await storage.set(STORAGE_KEY, JSON.stringify(next))
+        else await storage.remove(STORAGE_KEY)
+      } catch (error) {
+        console.warn(`[consent] could not save the consent on this phone: ${describeError(error)}`)
+        if (remembered === null) leftInStorage = true
+      }
+    })
+  }
+
+  function rememberConsent(userId: string) {
+    const version = AI_DISCLOSURE_VERSION_LEGACY_FIELD
+    if (remembered?.userId === userId && remembered.version === version) return
+    change({ userId, version })
+  }
+
+  function forgetConsent() {
+    if (loaded && remembered === null && !leftInStorage) return
+    change(null)
+  }
+
+  return {
+    loadRememberedConsent: () => (loading ??= load()),
+    rememberConsent,
+    forgetConsent,
+    /** Mirrors the backend's answer; `undefined` means that there is none yet. */
+    syncRememberedConsent(userId: string | null, allowed: boolean | undefined) {
+      if (allowed === undefined || !userId) return
+      if (allowed) rememberConsent(userId)
+      else forgetConsent()
+    },
+    /** Resolves once everything changed so far has been written. Never rejects. */
+    settleConsentMemory: () => lastWrite,
+    /** `undefined` until the phone's storage has answered. */
+    current: () => (loaded ? remembered : undefined),
+    subscribe(subscriber: () => void) {
+      subscribers.add(subscriber)
+      return () => void subscribers.delete(subscriber)
+    },
+  }
+}
+
+function parseConsent(text: string | null): RememberedConsent | null {
+  if (!text) return null
+  let value: unknown
+  try {
+    value = JSON.parse(text)
+  } catch (error) {
+    console.warn(`[consent] ignoring an unreadable saved consent: ${describeError(error)}`)
+    return null
+  }
+  const { userId, version } = (value ?? {}) as Partial<Record<keyof RememberedConsent, unknown>>
+  if (typeof userId !== 'string' || typeof version !== 'string') return null
+  return userId && version ? { userId, version } : null
+}
+
+const memory = createConsentMemory(keyValueStore)
+
+export const {
+  loadRememberedConsent,
+  rememberConsent,
+  forgetConsent,
+  syncRememberedConsent,
+  settleConsentMemory,
+} = memory
+
+/** The remembered consent or null; `undefined` while it is not known yet. */
+export function useRememberedConsent(): RememberedConsent | null | undefined {
+  useEffect(() => {
+    void loadRememberedConsent()
+  }, [])
+  return useSyncExternalStore(memory.subscribe, memory.current, memory.current)
+}
+
+/** Whether AI processing counts as allowed right now. */
+export function consentAllowed(inputs: {
+  /** No refusal has come since the asking screen last started over. */
+  freshAfterRefusal: boolean
+  serverAllowed: boolean | undefined
+  /** The viewer is ready, and the account, if it has arrived, tells about AI processing. */
+  accountReady: boolean
+  remembered: RememberedConsent | null | undefined
+  userId: string | null
+}): boolean {
+  if (!inputs.freshAfterRefusal) return false
+  if (inputs.serverAllowed !== undefined) return inputs.serverAllowed
+  if (inputs.accountReady || !inputs.userId) return false
+  return inputs.remembered?.userId === inputs.userId
+}
+
+let refusals = 0
+const refusalSubscribers = new Set<() => void>()
+
+const subscribeToRefusals = (subscriber: () => void) => {
+  refusalSubscribers.add(subscriber)
+  return () => void refusalSubscribers.delete(subscriber)
+}
+const refusalCount = () => refusals
+
+/** How many calls the backend refused for want of consent since the app started. */
+export const useConsentRefusal = (): number =>
+  useSyncExternalStore(subscribeToRefusals, refusalCount, refusalCount)
+
+/** The backend refused for want of consent: every consent screen starts over. */
+export function requireFreshConsent({ alert = true }: { alert?: boolean } = {}): void {
+  // Counted first, so that nobody who hears of the forgotten consent still trusts an older answer.
+  refusals += 1
+  forgetConsent()
+  ;[...refusalSubscribers].forEach((subscriber) => subscriber())
+  if (!alert) return
+  showAlert({
+    title: 'AI processing permission needed',
+    message: 'Review the disclosure in My card > Your account, then retry your upload or recap.',
+    buttons: [
+      { text: 'Not now', style: 'cancel' },
+      { text: 'Review AI processing', onPress: () => router.navigate('/card') },
+    ],
+  })
+}
