@@ -19,9 +19,12 @@ export type MakeProblem = (
   extras?: RefusalExtras,
 ) => OrvoApiError
 
-/** What an event must say; the rest is null until given. */
-export type NewPersonEvent = Pick<PersonEvent, 'personId' | 'kind' | 'occurredAt' | 'details'> &
-  Partial<Pick<PersonEvent, 'meetingId' | 'reminderId' | 'followupId' | 'shareBackId'>>
+type EventLink = 'meetingId' | 'reminderId' | 'followupId' | 'shareBackId'
+type WithoutLinks<Event> = Event extends PersonEvent
+  ? Omit<Event, 'id' | EventLink> & Partial<Pick<Event, EventLink>>
+  : never
+/** An event as its maker tells it; links that are left out are null. */
+export type NewPersonEvent = WithoutLinks<PersonEvent>
 
 /** What every operation and simulator of the sample backend runs in. */
 export type Frame = {
@@ -143,14 +146,7 @@ export function createFrame({ state, now, latencyMs, onTouched }: FrameOptions):
       return identity
     },
     addEvent(event) {
-      state.events.push({
-        id: newId('evt'),
-        meetingId: null,
-        reminderId: null,
-        followupId: null,
-        shareBackId: null,
-        ...event,
-      })
+      state.events.push(personEvent(newId('evt'), event))
     },
     touchPeople(meeting, at) {
       for (const { id } of meeting.people) {
@@ -163,6 +159,15 @@ export function createFrame({ state, now, latencyMs, onTouched }: FrameOptions):
     },
   }
 }
+
+export const personEvent = (id: string, event: NewPersonEvent): PersonEvent => ({
+  id,
+  meetingId: null,
+  reminderId: null,
+  followupId: null,
+  shareBackId: null,
+  ...event,
+})
 
 const INSTANT = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}(:\d{2}(\.\d+)?)?(Z|[+-]\d{2}:\d{2})$/
 
