@@ -7,6 +7,7 @@ import type {
 import type { Person } from '@/foundations/api/meetingRecords'
 
 import { clone, type MakeProblem } from '../frame'
+import { ACCOUNT_HOLDER } from '../state/sampleCast'
 import { pageOrigin } from './browserPage'
 import { personalEvents, workEvents } from './calendarEvents'
 import { createPendingSignIns } from './pendingSignIns'
@@ -41,6 +42,9 @@ export type MockCalendar = ReturnType<typeof createMockCalendar>
 
 export type CalendarFinishInput = { state: string; code?: string; error?: string }
 
+const { firstName } = ACCOUNT_HOLDER
+const numberedAddress = (number: number) => `${firstName.toLowerCase()}${number}@mail.example`
+
 type NewCalendar = { name: string; sync: boolean }
 type StoredAccount = { account: CalendarAccount; events: CalendarEvent[] }
 
@@ -59,18 +63,16 @@ export function createMockCalendar(
 
   function addAccount(
     email: string,
-    newCalendars: NewCalendar[],
+    newCalendars: [NewCalendar, ...NewCalendar[]],
     status: CalendarAccount['status'] = 'connected',
     eventsOf = personalEvents,
   ): CalendarAccount {
-    const calendars = newCalendars.map(
-      ({ name, sync }, index): Calendar => ({
-        id: `cal_${++lastId}`,
-        name,
-        primary: index === 0,
-        sync,
-      }),
-    )
+    const calendars = newCalendars.map(({ name, sync }, index): Calendar => ({
+      id: `cal_${++lastId}`,
+      name,
+      primary: index === 0,
+      sync,
+    }))
     const account: CalendarAccount = {
       id: `cal_acc_${++lastId}`,
       provider: 'google',
@@ -91,9 +93,9 @@ export function createMockCalendar(
 
   function addSampleAccounts() {
     addAccount(
-      'aina@kestu.example',
+      ACCOUNT_HOLDER.email,
       [
-        { name: 'Aina at Kestu', sync: true },
+        { name: `${firstName} at ${ACCOUNT_HOLDER.company}`, sync: true },
         { name: 'Team events', sync: true },
         { name: 'Public holidays', sync: false },
       ],
@@ -101,24 +103,24 @@ export function createMockCalendar(
       workEvents,
     )
     addAccount(
-      'aina@home.example',
+      `${firstName.toLowerCase()}@home.example`,
       [
-        { name: 'Aina', sync: true },
+        { name: firstName, sync: true },
         { name: 'Family', sync: false },
       ],
       scenario === 'reconnect' ? 'needs_reconnect' : 'connected',
     )
     if (scenario !== 'limit') return
     for (const number of [3, 4, 5]) {
-      addAccount(`aina${number}@mail.example`, [{ name: `Extra ${number}`, sync: true }])
+      addAccount(numberedAddress(number), [{ name: `Extra ${number}`, sync: true }])
     }
   }
 
   function addPlainAccounts() {
-    const count = { limit: MOCK_ACCOUNT_LIMIT, reconnect: 2 }[scenario as string] ?? 0
+    const count = scenario === 'limit' ? MOCK_ACCOUNT_LIMIT : scenario === 'reconnect' ? 2 : 0
     for (let number = 1; number <= count; number++) {
       addAccount(
-        `aina${number}@mail.example`,
+        numberedAddress(number),
         [{ name: `Calendar ${number}`, sync: true }],
         scenario === 'reconnect' && number === 2 ? 'needs_reconnect' : 'connected',
       )
@@ -170,8 +172,8 @@ export function createMockCalendar(
 
       refuseAtLimit()
       const number = accounts.length + 1
-      const { id } = addAccount(`aina${number}@mail.example`, [
-        { name: `Aina Extra ${number}`, sync: true },
+      const { id } = addAccount(numberedAddress(number), [
+        { name: `${firstName} Extra ${number}`, sync: true },
       ])
       changed()
       return { accountId: id }
@@ -214,7 +216,10 @@ export function createMockCalendar(
           return events.filter(({ calendarName }) => synced.includes(calendarName))
         })
         .filter(({ endsAt }) => Date.parse(endsAt) > now())
-        .map((event) => ({ ...event, meetingId: recordedMeetings.get(event.id) ?? event.meetingId }))
+        .map((event) => ({
+          ...event,
+          meetingId: recordedMeetings.get(event.id) ?? event.meetingId,
+        }))
         .sort((a, b) => Date.parse(a.startsAt) - Date.parse(b.startsAt))
       return { events: clone(events.slice(0, UPCOMING_EVENTS_MAX)) }
     },

@@ -2,6 +2,8 @@ import { startOfLocalDayAfter } from '@/contracts/person'
 import type { CalendarAttendee, CalendarEvent } from '@/foundations/api/accountRecords'
 import type { Person } from '@/foundations/api/meetingRecords'
 
+import { SAMPLE_CAST } from '../state/sampleCast'
+
 const MINUTE_MS = 60_000
 const HOUR_MS = 60 * MINUTE_MS
 
@@ -47,11 +49,11 @@ export function personalEvents({ now, zone, calendarName }: EventsInput): Calend
   return [
     event({
       id: 'evt_lunch',
-      title: 'Lunch with Farah',
+      title: 'Lunch with Hana',
       from: now + 300 * MINUTE_MS,
       to: now + 360 * MINUTE_MS,
       location: 'Kedai Lina',
-      attendees: [guest('Farah Idris', 'farah@mail.example')],
+      attendees: [guest('Hana Idris', 'hana@mail.example')],
     }),
     event({
       id: 'evt_dentist',
@@ -66,8 +68,8 @@ export function workEvents({ now, zone, calendarName, people }: EventsInput): Ca
   const event = eventFor(calendarName)
   const today = dayStart(now, zone, 0)
   const tomorrow = dayStart(now, zone, 1)
-  // The seed begins with these two, and nobody can have removed them yet.
-  const [prospect, fleetContact] = people.values()
+  const { meetupProspect, fleetContact } = SAMPLE_CAST
+  const fleetPerson = people.get(fleetContact.id)
 
   return [
     event({
@@ -80,11 +82,11 @@ export function workEvents({ now, zone, calendarName, people }: EventsInput): Ca
     }),
     event({
       id: 'evt_demo',
-      title: `Product demo with ${prospect?.displayName ?? 'Nadia Rahman'}`,
+      title: `Product demo with ${meetupProspect.displayName}`,
       from: now + 20 * MINUTE_MS,
       to: now + 80 * MINUTE_MS,
       joinUrl: 'https://meet.example/demo',
-      attendees: [attendeeOf(prospect, guest('Nadia Rahman', 'nadia@mail.example'))],
+      attendees: [attendeeOf(people.get(meetupProspect.id), meetupProspect)],
     }),
     event({
       id: 'evt_planning',
@@ -99,12 +101,13 @@ export function workEvents({ now, zone, calendarName, people }: EventsInput): Ca
     }),
     event({
       id: 'evt_recorded',
-      title: `Intro call with ${fleetContact?.displayName ?? 'Daniel Lim'}`,
+      title: `Intro call with ${fleetContact.displayName}`,
       from: now - 20 * MINUTE_MS,
       to: now + 40 * MINUTE_MS,
       joinUrl: 'https://meet.example/intro',
-      attendees: [attendeeOf(fleetContact, guest('Daniel Lim', 'daniel@mail.example'))],
-      meetingId: fleetContact ? fleetContact.id.replace(/^per_/, 'mtg_') : null,
+      attendees: [attendeeOf(fleetPerson, fleetContact)],
+      // An account without the sample people has not met him.
+      meetingId: fleetPerson ? fleetContact.meetingId : null,
     }),
     event({ id: 'evt_offsite', title: 'Company offsite', from: today, to: tomorrow, allDay: true }),
     event({
@@ -118,11 +121,13 @@ export function workEvents({ now, zone, calendarName, people }: EventsInput): Ca
   ]
 }
 
-const attendeeOf = (person: Person | undefined, stranger: CalendarAttendee): CalendarAttendee =>
-  person
-    ? {
-        name: person.displayName,
-        email: person.email ?? stranger.email,
-        person: { id: person.id, displayName: person.displayName, company: person.company },
-      }
-    : stranger
+const attendeeOf = (
+  person: Person | undefined,
+  fallback: { displayName: string; email: string },
+): CalendarAttendee => ({
+  name: person?.displayName ?? fallback.displayName,
+  email: person?.email ?? fallback.email,
+  person: person
+    ? { id: person.id, displayName: person.displayName, company: person.company }
+    : null,
+})

@@ -2,6 +2,7 @@ import { OrvoApiError } from '@/foundations/errors/orvoApiError'
 import type { LinkedMac, MacLinkRequest, SignInNotice } from '@/foundations/api/accountRecords'
 
 import { clone, wait, type MakeProblem } from '../frame'
+import { ACCOUNT_HOLDER } from '../state/sampleCast'
 
 export const MOCK_MACS_SCENARIOS = ['none', 'linked', 'limit', 'signed_in'] as const
 export type MockMacsScenario = (typeof MOCK_MACS_SCENARIOS)[number]
@@ -30,7 +31,7 @@ const DAY_MS = 86_400_000
 const LINK_CODE = /^[BCDFGHJKLMNPQRSTVWXZ]{8}$/
 
 const SIGNED_IN_MAC_ID = '5a3c0de1-7b42-4c1e-9f60-2d8e4b7a9c10'
-const SIGNED_IN_MAC_NAME = 'Aina’s MacBook Pro'
+const SIGNED_IN_MAC_NAME = `${ACCOUNT_HOLDER.firstName}’s MacBook Pro`
 
 const limitReached = `You have ${MOCK_MAC_LIMIT} Macs linked. Unlink one in Settings first.`
 
@@ -45,8 +46,7 @@ type LinkRequest = {
 }
 
 export type MacLinkInspection =
-  | { status: 'found'; request: MacLinkRequest }
-  | { status: 'not_found' }
+  { status: 'found'; request: MacLinkRequest } | { status: 'not_found' }
 
 export type MockMacsParts = { now: () => number; changed: () => void; problem: MakeProblem }
 export type MockMacs = ReturnType<typeof createMockMacs>
@@ -168,17 +168,14 @@ function sampleMacs(scenario: MockMacsScenario, createdAt: number): LinkedMac[] 
   const iso = (instantMs: number) => new Date(instantMs).toISOString()
   const count = { none: 0, linked: 2, limit: MOCK_MAC_LIMIT, signed_in: 1 }[scenario]
 
-  const macs = Array.from(
-    { length: count },
-    (_, index): LinkedMac => ({
-      id: `0000000${index}-0000-4000-8000-00000000000${index}`,
-      name: ['Studio Mac', 'MacBook Air'][index] ?? `Mac ${index + 1}`,
-      platform: 'macos',
-      linkedAt: iso(createdAt - 3 * (index + 1) * DAY_MS),
-      lastUsedAt: index === 0 ? iso(createdAt - 60 * MINUTE_MS) : null,
-      capabilities: { webSession: false },
-    }),
-  )
+  const macs = Array.from({ length: count }, (_, index): LinkedMac => ({
+    id: `0000000${index}-0000-4000-8000-00000000000${index}`,
+    name: ['Studio Mac', 'MacBook Air'][index] ?? `Mac ${index + 1}`,
+    platform: 'macos',
+    linkedAt: iso(createdAt - 3 * (index + 1) * DAY_MS),
+    lastUsedAt: index === 0 ? iso(createdAt - 60 * MINUTE_MS) : null,
+    capabilities: { webSession: false },
+  }))
   if (scenario === 'signed_in') {
     macs.unshift({
       id: SIGNED_IN_MAC_ID,

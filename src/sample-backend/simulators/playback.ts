@@ -37,7 +37,7 @@ export type MockPlaybackParts = {
   meeting: (meetingId: string) => Meeting | null
   /** A meeting's recordings, oldest first. */
   recordings: (meetingId: string) => Recording[]
-  retentionDays: () => number
+  retentionDays: number
   scenario: MockPlaybackScenario
   /** The address of audio that plays for about that long. */
   audio: (durationSeconds: number | null) => string | Promise<string>
@@ -60,7 +60,7 @@ export function createMockPlayback(parts: MockPlaybackParts) {
     const recording = parts.recordings(meeting.id).at(-1)
     if (!recording) {
       const age = now() - Date.parse(meeting.startedAt ?? meeting.createdAt)
-      return age >= parts.retentionDays() * DAY_MS ? 'deleted' : null
+      return age >= parts.retentionDays * DAY_MS ? 'deleted' : null
     }
     if (recording.state === 'deleted') return 'deleted'
     if (recording.state !== 'uploaded') return 'not_uploaded'

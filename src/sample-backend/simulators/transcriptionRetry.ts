@@ -91,8 +91,7 @@ export type FailedMeetingInput = {
 /** A meeting to try the retry on. */
 export function mockFailedMeeting(input: FailedMeetingInput): Meeting {
   const { identityId, person, now, retentionDays, scenario, durationSeconds } = input
-  const age =
-    scenario === 'audio_gone' ? (retentionDays + 5) * DAY_MS : FAILED_MEETING_AGE_MS
+  const age = scenario === 'audio_gone' ? (retentionDays + 5) * DAY_MS : FAILED_MEETING_AGE_MS
   const at = new Date(now - age).toISOString()
   return {
     id: MOCK_FAILED_MEETING_ID,
