@@ -79,6 +79,7 @@ export function wrapRoot<Props extends Record<string, unknown>>(
 // client's scope: tags and context travel with the single report.
 function startClient(dsn: string) {
   // Loaded only here: a build without crash reports never runs the client's code.
+  // eslint-disable-next-line @typescript-eslint/no-require-imports
   const sentry = require('@sentry/react-native') as typeof import('@sentry/react-native')
   sentry.init({
     dsn,
@@ -117,6 +118,7 @@ function sendable(event: ErrorEvent, hint: EventHint): ErrorEvent | null {
 /** The channel that brings this build its updates, such as "preview". */
 function updateChannel(): string | undefined {
   try {
+    // eslint-disable-next-line @typescript-eslint/no-require-imports
     const { channel } = require('expo-updates') as typeof import('expo-updates')
     return channel && channel !== 'production' && /^[a-z][a-z0-9-]{0,39}$/.test(channel)
       ? channel
