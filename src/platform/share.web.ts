@@ -3,7 +3,7 @@ import type { ShareText } from './share.types'
 
 export const shareText: ShareText = async (text) => {
   if (!navigator.share) {
-    await copyToClipboard(text)
+    if (!(await copyToClipboard(text))) throw new Error('The clipboard refused the text')
     return 'copied'
   }
   try {

@@ -1,0 +1,10 @@
+import { dismissActionMenu } from './actionMenu'
+import { resetAppSheet } from './appSheet'
+import { dismissTextPrompt } from './textPrompt'
+
+/** At sign-out: nothing left open may show one account's texts to the next. */
+export function resetOpenStores() {
+  resetAppSheet()
+  dismissTextPrompt()
+  dismissActionMenu()
+}
