@@ -1,4 +1,11 @@
-import { type ReactNode, type Ref, useId } from 'react'
+import {
+  type ReactNode,
+  type Ref,
+  useId,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+} from 'react'
 import {
   type AccessibilityState,
   type Insets,
@@ -7,10 +14,11 @@ import {
   type PressableProps,
   type StyleProp,
   StyleSheet,
-  Text,
   View,
   type ViewStyle,
 } from 'react-native'
+
+import { SpokenHint } from './SpokenHint'
 
 export type PressState = { pressed: boolean; hovered: boolean }
 
@@ -31,7 +39,8 @@ export function PressArea(props: PressAreaProps) {
   return Platform.OS === 'web' ? <WebPressArea {...props} /> : <Pressable {...phoneProps} />
 }
 
-function WebPressArea({ children, hitSlop, accessibilityHint, ...props }: PressAreaProps) {
+function WebPressArea({ children, hitSlop, accessibilityHint, ref, ...props }: PressAreaProps) {
+  const area = useFocusThroughPause(ref, props.disabled === true)
   const hintId = useId()
   const state = ariaState(props.accessibilityState, props.accessibilityRole ?? props.role)
   const hint = accessibilityHint ? { 'aria-describedby': hintId } : undefined
@@ -39,15 +48,29 @@ function WebPressArea({ children, hitSlop, accessibilityHint, ...props }: PressA
     <>
       {hitSlop ? <View style={[styles.slop, outset(hitSlop)]} /> : null}
       {typeof children === 'function' ? children(press) : children}
-      {accessibilityHint ? (
-        <Text nativeID={hintId} style={styles.hint}>
-          {accessibilityHint}
-        </Text>
-      ) : null}
+      {accessibilityHint ? <SpokenHint id={hintId}>{accessibilityHint}</SpokenHint> : null}
     </>
   )
   const pressable = { ...state, ...hint, ...props, children: content } as PressableProps
-  return <Pressable {...pressable} />
+  return <Pressable {...pressable} ref={area} />
+}
+
+/**
+ * A browser takes the focus from a button that is switched off, as every busy button is. It comes
+ * back when the button does, unless the person has gone elsewhere.
+ */
+function useFocusThroughPause(ref: Ref<View> | undefined, paused: boolean) {
+  const area = useRef<View>(null)
+  useImperativeHandle(ref, () => area.current as View)
+  useLayoutEffect(() => {
+    const element = area.current as unknown as HTMLElement | null
+    if (!paused || !element || document.activeElement !== element) return
+    return () => {
+      const focused = document.activeElement
+      if (!focused || focused === document.body) element.focus({ preventScroll: true })
+    }
+  }, [paused])
+  return area
 }
 
 /** The `aria-*` attributes of a spoken state, as far as the role may carry them. */
@@ -77,5 +100,4 @@ const outset = (slop: number | Insets): ViewStyle =>
 
 const styles = StyleSheet.create({
   slop: { position: 'absolute' },
-  hint: { display: 'none' },
 })

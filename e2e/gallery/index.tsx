@@ -1,0 +1,19 @@
+import { Link } from 'expo-router'
+
+import { AppText } from '@/ui/text/AppText'
+
+import { GalleryPage } from '../galleryPage'
+
+const FAMILIES = ['text', 'icons', 'controls', 'forms']
+
+export default function Families() {
+  return (
+    <GalleryPage title="Components">
+      {FAMILIES.map((family) => (
+        <Link key={family} href={`/${family}`}>
+          <AppText tone="link">{family}</AppText>
+        </Link>
+      ))}
+    </GalleryPage>
+  )
+}

@@ -1,0 +1,34 @@
+/** Finding and focusing parts of a web page. Phones have no such focus and never call these. */
+
+const MODAL_DIALOG = ':is([role="dialog"], [role="alertdialog"])[aria-modal="true"]'
+const HEADINGS = 'h1, h2, h3, [role="heading"]'
+const CONTROLS = 'button:not(:disabled), [role="button"][tabindex="0"], a[href], [tabindex="0"]'
+const FOCUSABLE =
+  'button:not(:disabled), a[href], input:not(:disabled), textarea:not(:disabled), [tabindex="0"]'
+
+export function focusElement(element: HTMLElement): void {
+  if (element.tabIndex < 0 && !element.hasAttribute('tabindex')) element.tabIndex = -1
+  element.focus()
+}
+
+export const firstControl = (container?: Element | null): HTMLElement | null =>
+  container?.querySelector<HTMLElement>(CONTROLS) ?? null
+
+export const headingIn = (container?: HTMLElement | null): HTMLElement | null =>
+  container?.querySelector<HTMLElement>(HEADINGS) ?? container ?? null
+
+export const focusableIn = (container: Element): HTMLElement[] => [
+  ...container.querySelectorAll<HTMLElement>(FOCUSABLE),
+]
+
+export const spokenName = (element: Element): string | null => element.getAttribute('aria-label')
+
+/** The wrapper right around a dialog counts as inside it. */
+export const isInModalDialog = (target: EventTarget | null): boolean =>
+  target instanceof Element &&
+  (target.closest(MODAL_DIALOG) !== null ||
+    target.firstElementChild?.matches(MODAL_DIALOG) === true)
+
+/** Nothing has the focus: the browser then names the body, or no element at all. */
+export const isFocusLost = (page: Document): boolean =>
+  !page.activeElement || page.activeElement === page.body

@@ -1,0 +1,24 @@
+import { useSyncExternalStore } from 'react'
+
+import { createStore } from '../stores/createStore'
+import { keepShellState, readShellState } from './shellMemory'
+
+export type ShellState = {
+  /** The sidebar shows its words, not only its icons. */
+  navExpanded: boolean
+  /** The list of a split pane: hidden or shown by the person, or (null) as the room allows. */
+  listCollapsed: boolean | null
+}
+
+export const SHELL_DEFAULTS: ShellState = { navExpanded: false, listCollapsed: null }
+
+const store = createStore(readShellState(SHELL_DEFAULTS))
+
+export function setShellState(patch: Partial<ShellState>): void {
+  const next = { ...store.get(), ...patch }
+  keepShellState(next)
+  store.set(next)
+}
+
+export const useShellState = (): ShellState =>
+  useSyncExternalStore(store.subscribe, store.get, store.get)
