@@ -12,8 +12,18 @@ const below = (name, from, higher) => ({
 
 module.exports = {
   forbidden: [
-    { name: 'no-cycles', severity: 'error', from: {}, to: { circular: true, viaOnly: { dependencyTypesNot: ['type-only'] } } },
-    { name: 'nobody-imports-routes', severity: 'error', from: { pathNot: '^src/routes/' }, to: { path: '^src/routes/' } },
+    {
+      name: 'no-cycles',
+      severity: 'error',
+      from: {},
+      to: { circular: true, viaOnly: { dependencyTypesNot: ['type-only'] } },
+    },
+    {
+      name: 'nobody-imports-routes',
+      severity: 'error',
+      from: { pathNot: '^src/routes/' },
+      to: { path: '^src/routes/' },
+    },
     below('features', FEATURES, '^src/shell/'),
     below('auth', '^src/auth/', `^src/shell/|${FEATURES}`),
     below('ui', '^src/ui/', `^src/(shell|auth)/|${FEATURES}`),

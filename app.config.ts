@@ -27,7 +27,10 @@ const config: ExpoConfig = {
   plugins: [
     // The component page of the browser stories brings its own routes; every real build uses src/routes.
     ['expo-router', { root: process.env.ORVO_ROUTES ?? 'src/routes' }],
-    ['expo-splash-screen', { image: './assets/splash.png', backgroundColor: '#ffffff', imageWidth: 160 }],
+    [
+      'expo-splash-screen',
+      { image: './assets/splash.png', backgroundColor: '#ffffff', imageWidth: 160 },
+    ],
     'expo-secure-store',
     'expo-font',
     'expo-web-browser',
@@ -36,7 +39,8 @@ const config: ExpoConfig = {
     [
       'expo-audio',
       {
-        microphonePermission: 'Orvo records your conversations when you press record, so that it can write a recap.',
+        microphonePermission:
+          'Orvo records your conversations when you press record, so that it can write a recap.',
         enableBackgroundRecording: true,
       },
     ],

@@ -1,0 +1,65 @@
+import { createReadStream } from 'node:fs'
+import { readFile, stat } from 'node:fs/promises'
+import { createServer, type Server } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import path from 'node:path'
+
+export type BuildSettings = {
+  apiMode?: string
+  convexUrl?: string
+  clerkPublishableKey?: string
+}
+
+const TYPES: Record<string, string> = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.css': 'text/css; charset=utf-8',
+  '.json': 'application/json',
+  '.png': 'image/png',
+  '.ico': 'image/x-icon',
+  '.ttf': 'font/ttf',
+}
+
+const BUILT_SETTINGS = String.raw`\"orvo\":{\"apiMode\":\"mock\"}`
+
+/**
+ * Serves one exported bundle as a single page. All stories share one bundle made for sample data; other
+ * build settings are written into the script on its way out, just where the build writes them.
+ */
+export async function serve(bundle: string, settings: BuildSettings = { apiMode: 'mock' }) {
+  const folder = path.resolve(__dirname, '../../build', bundle)
+  const wanted = JSON.stringify(JSON.stringify(settings)).slice(1, -1)
+  const scripts = new Map<string, string>()
+
+  async function scriptAt(file: string): Promise<string> {
+    const known = scripts.get(file)
+    if (known !== undefined) return known
+    const text = (await readFile(file, 'utf8')).replaceAll(
+      BUILT_SETTINGS,
+      String.raw`\"orvo\":` + wanted,
+    )
+    scripts.set(file, text)
+    return text
+  }
+
+  const server: Server = createServer((request, response) => {
+    const asked = decodeURIComponent(new URL(request.url ?? '/', 'http://localhost').pathname)
+    const file = path.join(folder, path.normalize(asked))
+    void stat(file)
+      .then((found) => (found.isFile() ? file : path.join(folder, 'index.html')))
+      .catch(() => (path.extname(file) ? null : path.join(folder, 'index.html')))
+      .then(async (found) => {
+        if (!found) return response.writeHead(404).end()
+        response.setHeader('content-type', TYPES[path.extname(found)] ?? 'application/octet-stream')
+        if (found.endsWith('.js')) return response.end(await scriptAt(found))
+        return createReadStream(found).pipe(response)
+      })
+      .catch((error: unknown) => response.writeHead(500).end(String(error)))
+  })
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
+  return {
+    url: `http://localhost:${(server.address() as AddressInfo).port}`,
+    close: () =>
+      new Promise<void>((resolve) => (server.closeAllConnections(), server.close(() => resolve()))),
+  }
+}

@@ -1,0 +1,34 @@
+import { test as base } from '@playwright/test'
+
+import { serve, type BuildSettings } from './serve'
+
+/**
+ * A story on sample data, without sign-in: `page.goto('/')` opens the app. Another build is chosen with
+ * `test.use({ settings: { apiMode: 'live', … } })`.
+ */
+export const test = base.extend<
+  { seen: string[] },
+  { settings: BuildSettings; app: { url: string } }
+>({
+  settings: [{ apiMode: 'mock' }, { option: true, scope: 'worker' }],
+  app: [
+    async ({ settings }, use) => {
+      const server = await serve('stories', settings)
+      await use(server)
+      await server.close()
+    },
+    { scope: 'worker' },
+  ],
+  baseURL: async ({ app }, use) => use(app.url),
+  /** What the page wrote to its console as an error or warning, and what it threw. */
+  seen: async ({ page }, use) => {
+    const seen: string[] = []
+    page.on('pageerror', (error) => seen.push(String(error)))
+    page.on('console', (message) => {
+      if (message.type() === 'error' || message.type() === 'warning') seen.push(message.text())
+    })
+    await use(seen)
+  },
+})
+
+export { expect } from '@playwright/test'
