@@ -16,6 +16,8 @@ export const sendFile: SendFile = async ({
     httpMethod: method,
     uploadType: UploadType.BINARY_CONTENT,
     headers: { ...headers },
+    // iOS goes on sending while the phone is locked.
+    sessionType: 'background',
     onProgress: onProgress && (({ bytesSent, totalBytes }) => onProgress(bytesSent, totalBytes)),
     signal,
   })

@@ -1,6 +1,6 @@
 export type UploadRequest = {
   url: string
-  method: string
+  method: 'PUT'
   headers: Readonly<Record<string, string>>
   /** Address of the file in the files port; it is streamed, never read whole. */
   fileAddress: string
