@@ -4,7 +4,7 @@ import { AppText } from '@/ui/text/AppText'
 
 import { GalleryPage } from '../galleryPage'
 
-const FAMILIES = ['text', 'icons', 'controls', 'forms']
+const FAMILIES = ['text', 'icons', 'controls', 'forms', 'screen', 'lists', 'states', 'overlays']
 
 export default function Families() {
   return (

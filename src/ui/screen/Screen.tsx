@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import {
   Platform,
   RefreshControl,
@@ -16,7 +16,7 @@ import type { ColumnKind } from '../layout/contentColumn'
 import { useContentColumn } from '../layout/useContentColumn'
 import { spacing } from '../theme/tokens'
 import { useTheme } from '../theme/useTheme'
-import { ScreenScrollContext, createScreenScroll, userScrollProps } from './screenScroll'
+import { ScreenScrollContext, type ScrollEvents, createScrollEvents } from './screenScroll'
 
 export {
   type ScrollPosition,
@@ -64,21 +64,22 @@ function PlainScreen({ children, edges = BOTTOM, ...screen }: ScreenProps) {
 function ScrollingScreen({ edges = BOTTOM, footer, scrollEvents = false, ...screen }: ScreenProps) {
   const { colors } = useTheme()
   const content = useContentStyle(screen)
-  const [screenScroll] = useState(createScreenScroll)
+  const handle = useRef<ScrollView>(null)
+  const [events] = useState(createScrollEvents)
   const { children, head, sticky, refreshing = false, onRefresh } = screen
   const isGrouped = sticky !== undefined
   const isPinned = isGrouped && sticky !== null
   return (
-    <ScreenScrollContext value={screenScroll}>
+    <ScreenScrollContext value={{ handle, events }}>
       <SafeAreaView edges={edges} style={[styles.fill, { backgroundColor: colors.canvas }]}>
         <ScrollView
-          ref={screenScroll.handle}
+          ref={handle}
           style={styles.fill}
           contentContainerStyle={content}
           keyboardShouldPersistTaps="handled"
           contentInsetAdjustmentBehavior="automatic"
-          {...userScrollProps(screenScroll.userScrolled)}
-          {...(scrollEvents && positionProps(screenScroll.moved))}
+          {...events.handProps}
+          {...(scrollEvents && positionProps(events.moved))}
           // The web layer draws nothing for this control.
           refreshControl={
             onRefresh && Platform.OS !== 'web' ? (
@@ -114,7 +115,7 @@ function Group({ gap, children }: { gap: ViewStyle['gap']; children: ReactNode }
 }
 
 const positionProps = (
-  moved: ReturnType<typeof createScreenScroll>['moved'],
+  moved: ScrollEvents['moved'],
 ): Pick<ScrollViewProps, 'onScroll' | 'scrollEventThrottle'> => ({
   scrollEventThrottle: 16,
   onScroll: ({ nativeEvent: { contentOffset, layoutMeasurement, contentSize } }) =>
