@@ -1,0 +1,1 @@
+export const isPositiveInteger = (value: number): boolean => Number.isInteger(value) && value > 0
