@@ -49,12 +49,13 @@ export class ConvexServer {
     return {
       receive: (text: string) => session.receive(JSON.parse(text)),
       closed: () => {
+        session.end()
         this.sessions.delete(session)
       },
     }
   }
 
-  /** Runs every subscribed query again and pushes what is new. Mutations do this by themselves. */
+  /** Runs every subscribed query again and pushes what is new. Mutations and actions do this by themselves. */
   async changed(): Promise<void> {
     this.ts += 1n
     await Promise.all([...this.sessions].map((session) => session.push()))
@@ -93,6 +94,8 @@ class Session {
   /** Transitions build on one another, so they leave one by one. */
   private turn: Promise<void> = Promise.resolve()
   private open = true
+  // The client takes a minute of silence for a dead line.
+  private readonly pings = setInterval(() => this.send({ type: 'Ping' }), 15_000)
 
   constructor(
     private readonly server: ConvexServer,
@@ -119,8 +122,13 @@ class Session {
   }
 
   hangUp(): void {
-    this.open = false
+    this.end()
     this.socket.close()
+  }
+
+  end(): void {
+    this.open = false
+    clearInterval(this.pings)
   }
 
   private inTurn(work: () => Promise<void>): Promise<void> {
@@ -194,7 +202,7 @@ class Session {
       return
     }
     // The client holds the reply of a mutation back until its queries have caught up with it.
-    const changed = message.type === 'Mutation' ? this.server.changed() : undefined
+    const changed = this.server.changed()
     this.send({
       ...response,
       success: true,
