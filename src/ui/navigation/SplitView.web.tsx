@@ -1,0 +1,210 @@
+import { useRouter } from 'expo-router'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { StyleSheet, useWindowDimensions, View } from 'react-native'
+
+import { HeaderIconButton } from '../controls/HeaderIconButton'
+import { navWidthFor, TOP_BAR_COMPACT, TOP_BAR_TOUCH } from '../layout/contentColumn'
+import { useShellState } from '../layout/shellState'
+import { ContentContainerWidth } from '../layout/useContentColumn'
+import { AppText } from '../text/AppText'
+import { useControlMetrics } from '../theme/controlMetrics'
+import { spacing } from '../theme/tokens'
+import { useTheme } from '../theme/useTheme'
+import { focusList, useEscapeClosesPane } from './listFocus.web'
+import { type HeaderRenderer, ListHeaderSlot } from './ListHeaderRight'
+import type { RecordReference } from './records'
+import { PaneContext, PaneSideContext, toggleListCollapsed } from './splitPane'
+import {
+  routesAfterDelete,
+  routesAfterPick,
+  SPLIT_DIVIDER,
+  SPLIT_LIST_WIDTH,
+  splitLayoutFor,
+} from './splitRules'
+import type { SplitViewProps } from './SplitView.types'
+import { useStackInPane } from './stackInPane'
+
+/** In wide windows a list stands beside the record opened from it. */
+export function SplitView({
+  group,
+  home,
+  listRoute,
+  title,
+  list,
+  listHeaderShown,
+  listWidth = SPLIT_LIST_WIDTH,
+  children,
+}: SplitViewProps) {
+  const router = useRouter()
+  const { width } = useWindowDimensions()
+  const { navExpanded, listCollapsed: chosen } = useShellState()
+  const stack = useStackInPane(group)
+  const opened = stack.record
+  const layout = splitLayoutFor(
+    width,
+    'web',
+    navWidthFor(navExpanded),
+    chosen,
+    listWidth,
+    opened?.kind === 'recap',
+  )
+  const record = layout.split ? opened : null
+  const collapsed = layout.split && layout.collapsed
+  const auto = layout.split && layout.auto
+
+  const listColumn = useRef<View>(null)
+  const pane = useRef<View>(null)
+  const listWantsFocus = useRef(false)
+  const deleted = useRef<RecordReference[]>([])
+
+  function dropDeleted() {
+    const usable = deleted.current.length ? stack.usable() : null
+    const next = usable && routesAfterDelete(usable, listRoute, deleted.current)
+    if (usable && next) stack.rewrite(usable.key, next)
+  }
+  const pagesChanged = useEffectEvent(dropDeleted)
+  useEffect(() => pagesChanged(), [stack.routesKey])
+
+  useEffect(() => {
+    if (collapsed || !listWantsFocus.current) return
+    listWantsFocus.current = false
+    focusList(listColumn.current)
+  }, [collapsed])
+
+  const close = () => router.dismissTo(home)
+  useEscapeClosesPane({ pane, list: listColumn, isOpen: record !== null, close })
+
+  function openFromList(picked: RecordReference): boolean {
+    const usable = stack.usable()
+    const next = usable && routesAfterPick(usable, listRoute, picked)
+    if (!usable || next === 'push') return false
+    if (!next) return true
+    if (usable.routes.some(({ name }) => name === listRoute)) {
+      stack.rewrite(usable.key, next)
+      return true
+    }
+    // A stack entered at a record has no list beneath it yet. In two steps the browser's history gets
+    // the list as a page of its own.
+    stack.rewrite(usable.key, next.slice(0, -1))
+    setTimeout(() => {
+      const settled = stack.usable()
+      if (settled) stack.rewrite(settled.key, [...settled.routes, ...next.slice(-1)])
+    })
+    return true
+  }
+
+  const value = {
+    active: layout.split,
+    ownsList: layout.split,
+    record,
+    opened,
+    close,
+    closeDeleted: (gone: RecordReference) => {
+      deleted.current.push(gone)
+      dropDeleted()
+    },
+    openFromList,
+    listCollapsed: collapsed,
+    showList: () => {
+      listWantsFocus.current = true
+      toggleListCollapsed(false, auto)
+    },
+  }
+
+  return (
+    <PaneContext.Provider value={value}>
+      <View style={styles.row}>
+        {layout.split ? (
+          <PaneSideContext.Provider value="list">
+            <ListColumn
+              ref={listColumn}
+              width={listWidth}
+              hidden={collapsed}
+              title={title}
+              headerShown={listHeaderShown}
+              onHide={record ? () => toggleListCollapsed(true, auto) : undefined}
+            >
+              {list}
+            </ListColumn>
+          </PaneSideContext.Provider>
+        ) : null}
+        {/* The stack keeps its place in the tree, so that resizing the window restarts no page. */}
+        <View ref={pane} style={styles.pane}>
+          <PaneSideContext.Provider value={layout.split ? 'detail' : null}>
+            <ContentContainerWidth.Provider value={layout.split ? layout.pane : null}>
+              {children}
+            </ContentContainerWidth.Provider>
+          </PaneSideContext.Provider>
+        </View>
+      </View>
+    </PaneContext.Provider>
+  )
+}
+
+type ListColumnProps = {
+  ref: React.Ref<View>
+  width: number
+  hidden: boolean
+  title: string
+  headerShown: boolean
+  onHide?: () => void
+  children: React.ReactNode
+}
+
+function ListColumn({ ref, width, hidden, title, headerShown, onHide, children }: ListColumnProps) {
+  const { colors } = useTheme()
+  const { compact } = useControlMetrics()
+  const [renderRight, setRenderRight] = useState<HeaderRenderer | null>(null)
+  const [slot] = useState(() => (render: HeaderRenderer | null) => setRenderRight(() => render))
+  return (
+    <View
+      ref={ref}
+      role="region"
+      aria-label={title}
+      style={[
+        { width: width + SPLIT_DIVIDER, borderRightWidth: SPLIT_DIVIDER },
+        { borderRightColor: colors.line, backgroundColor: colors.canvas },
+        // Hidden, not taken out: the list keeps how far it was scrolled.
+        hidden && styles.hidden,
+      ]}
+    >
+      {headerShown ? (
+        <View style={[styles.header, { minHeight: compact ? TOP_BAR_COMPACT : TOP_BAR_TOUCH }]}>
+          <AppText
+            variant="heading"
+            accessibilityRole="header"
+            numberOfLines={1}
+            style={styles.title}
+          >
+            {title}
+          </AppText>
+          {renderRight?.()}
+          {onHide ? (
+            <HeaderIconButton
+              icon="sidebar.left"
+              fallback="⇤"
+              accessibilityLabel="Hide the list"
+              onPress={onHide}
+            />
+          ) : null}
+        </View>
+      ) : null}
+      <ListHeaderSlot.Provider value={slot}>
+        <ContentContainerWidth.Provider value={width}>{children}</ContentContainerWidth.Provider>
+      </ListHeaderSlot.Provider>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: { flex: 1, flexDirection: 'row' },
+  pane: { flex: 1, minWidth: 0 },
+  hidden: { display: 'none' },
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingLeft: spacing.lg,
+    paddingRight: spacing.sm,
+  },
+  title: { flex: 1 },
+})

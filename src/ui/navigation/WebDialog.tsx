@@ -1,0 +1,11 @@
+import type { ReactNode } from 'react'
+
+export type WebDialogProps = {
+  children: ReactNode
+  onClose?: () => void
+  /** The content closes itself; the frame around it must not. */
+  ownDismiss?: boolean
+}
+
+/** On a phone the route is the modal. */
+export const WebDialog = ({ children }: WebDialogProps) => children

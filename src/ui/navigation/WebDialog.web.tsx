@@ -1,0 +1,50 @@
+import { useRouter } from 'expo-router'
+import { Pressable, StyleSheet, View } from 'react-native'
+
+import { useContentColumn } from '../layout/useContentColumn'
+import { useDialogFocus } from '../popover/dialogFocus'
+import { radius, spacing } from '../theme/tokens'
+import { elevation, useTheme } from '../theme/useTheme'
+import { dismissModal } from './dismissModal'
+import type { WebDialogProps } from './WebDialog'
+
+/** A modal route: a card over the page in wide windows, the whole window in narrow ones. */
+export function WebDialog({ children, onClose, ownDismiss = false }: WebDialogProps) {
+  const router = useRouter()
+  const { colors } = useTheme()
+  const { wide } = useContentColumn()
+  const close = ownDismiss ? () => {} : (onClose ?? (() => dismissModal(router)))
+  const panel = useDialogFocus(close)
+
+  return (
+    <View style={[styles.layer, wide && styles.centred]}>
+      {wide ? (
+        <Pressable
+          aria-hidden
+          tabIndex={-1}
+          onPress={close}
+          style={[StyleSheet.absoluteFill, { backgroundColor: colors.scrim }]}
+        />
+      ) : null}
+      <View
+        ref={panel}
+        role="dialog"
+        aria-modal
+        style={[
+          styles.panel,
+          { backgroundColor: colors.canvas },
+          wide && [styles.card, elevation(colors)],
+        ]}
+      >
+        {children}
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  layer: { flex: 1 },
+  centred: { alignItems: 'center', justifyContent: 'center', padding: spacing.xl },
+  panel: { flex: 1, width: '100%' },
+  card: { maxWidth: 560, maxHeight: 760, borderRadius: radius.xl, overflow: 'hidden' },
+})

@@ -1,0 +1,74 @@
+import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
+import type { View } from 'react-native'
+
+import { escapeClosesPane } from './splitRules'
+
+const asElement = (view: View | null) => view as unknown as HTMLElement | null
+const TEXT_FIELDS = 'input, textarea, select, [contenteditable="true"]'
+
+const ROWS = [
+  '[aria-current="page"]',
+  '[data-orvo-list-row]:not([aria-disabled="true"])',
+  '[aria-label^="Open the recap of"]',
+]
+
+/** Puts the focus on the open row of a list, else on its first row. */
+export function focusList(view: View | null): void {
+  const list = asElement(view)
+  if (!list) return
+  const row = ROWS.map((rows) => list.querySelector<HTMLElement>(rows)).find(Boolean)
+  if (row) return row.focus()
+  list.tabIndex = -1
+  list.focus({ preventScroll: true })
+}
+
+type PaneFocus = {
+  pane: RefObject<View | null>
+  list: RefObject<View | null>
+  isOpen: boolean
+  close: () => void
+}
+
+/** Escape closes the pane; the focus goes back to where the record was opened from. */
+export function useEscapeClosesPane({ pane, list, isOpen, close }: PaneFocus): void {
+  const openedFrom = useRef<HTMLElement | null>(null)
+  const closePane = useEffectEvent(close)
+
+  useEffect(() => {
+    const note = ({ target }: FocusEvent) => {
+      if (target instanceof HTMLElement && asElement(list.current)?.contains(target))
+        openedFrom.current = target
+    }
+    document.addEventListener('focusin', note)
+    return () => document.removeEventListener('focusin', note)
+  }, [list])
+
+  useEffect(() => {
+    if (!isOpen) return
+    const column = list.current
+    const onKey = (event: KeyboardEvent) => {
+      const target = event.target instanceof HTMLElement ? event.target : null
+      const closes = escapeClosesPane({
+        key: event.key,
+        defaultPrevented: event.defaultPrevented,
+        insidePane: Boolean(target && asElement(pane.current)?.contains(target)),
+        inTextField: Boolean(target?.closest(TEXT_FIELDS)),
+        overlayOpen: document.querySelector('[aria-modal="true"]') !== null,
+      })
+      if (!closes) return
+      event.preventDefault()
+      closePane()
+    }
+    document.addEventListener('keydown', onKey)
+    return () => {
+      document.removeEventListener('keydown', onKey)
+      // The page that held the focus has gone with the record.
+      setTimeout(() => {
+        const lost = !document.activeElement || document.activeElement === document.body
+        if (!lost) return
+        if (openedFrom.current?.isConnected) openedFrom.current.focus()
+        else focusList(column)
+      })
+    }
+  }, [isOpen, pane, list])
+}

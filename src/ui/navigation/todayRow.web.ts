@@ -1,0 +1,7 @@
+import { recordKey, type RecordReference } from './records'
+
+export { fallbackRowIndex, type TodayRow } from './todayRow'
+
+export const todayRowData = (id: string, records: readonly RecordReference[]): object | null => ({
+  dataSet: { orvoTodayRow: id, orvoRecords: records.map(recordKey).join(' ') },
+})

@@ -1,0 +1,4 @@
+import { isMacShell } from '@/platform/macShell'
+
+/** In the Mac companion's window its own recorder records. */
+export const useCanRecordHere = (): boolean => !isMacShell()
