@@ -5,6 +5,7 @@ import type {
   CalendarEvent,
 } from '@/foundations/api/accountRecords'
 import type { Person } from '@/foundations/api/meetingRecords'
+import type { CalendarFinish } from '@/foundations/api/operations'
 
 import { clone, type MakeProblem } from '../frame'
 import { ACCOUNT_HOLDER } from '../state/sampleCast'
@@ -39,8 +40,6 @@ export type MockCalendarParts = {
   problem: MakeProblem
 }
 export type MockCalendar = ReturnType<typeof createMockCalendar>
-
-export type CalendarFinishInput = { state: string; code?: string; error?: string }
 
 const { firstName } = ACCOUNT_HOLDER
 const numberedAddress = (number: number) => `${firstName.toLowerCase()}${number}@mail.example`
@@ -154,7 +153,7 @@ export function createMockCalendar(
       return { url: `${origin}/oauth/callback?code=${MOCK_CALLBACK_CODE}&state=${state}` }
     },
 
-    finish({ state, code, error }: CalendarFinishInput): { accountId: string } {
+    finish({ state, code, error }: CalendarFinish): { accountId: string } {
       // Whatever comes of it, a sign-in can be finished only once.
       if (!pendingSignIns.take(state)) {
         throw problem('calendar_state_invalid', 'The sign-in expired or was already used.')

@@ -1,4 +1,4 @@
-import { startOfLocalDayAfter } from '@/contracts/person'
+import { startOfLocalDayAfter } from '@/contracts/rhythm'
 import type { CalendarAttendee, CalendarEvent } from '@/foundations/api/accountRecords'
 import type { Person } from '@/foundations/api/meetingRecords'
 

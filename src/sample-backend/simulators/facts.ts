@@ -11,6 +11,7 @@ import type {
   PersonFactsPage,
   Transcript,
 } from '@/foundations/api/meetingRecords'
+import type { FactChanges, FactMentionSide } from '@/foundations/api/operations'
 
 import type { MakeProblem } from '../frame'
 import type { MeetingEntry } from '../state/mockState'
@@ -61,8 +62,6 @@ type StoredFact = Omit<Fact, 'subject' | 'object' | 'receipt'> & {
   receipt: Omit<FactReceipt, 'meetingId' | 'meetingTitle'>
   order: number
 }
-
-export type FactPatch = { status?: FactStatus; editedText?: string | null }
 
 export type MockFactsParts = {
   now: () => number
@@ -255,7 +254,7 @@ export function createMockFacts(parts: MockFactsParts) {
 
     settings,
 
-    update(factId: string, { status, editedText }: FactPatch): Fact {
+    update(factId: string, { status, editedText }: FactChanges): Fact {
       if (status === undefined && editedText === undefined) {
         throw invalid('', 'send status or editedText')
       }
@@ -295,7 +294,7 @@ export function createMockFacts(parts: MockFactsParts) {
     },
 
     /** Says who a name is that no person matched. */
-    linkMention(factId: string, side: 'subject' | 'object', personId: string): Fact {
+    linkMention(factId: string, side: FactMentionSide, personId: string): Fact {
       if (side !== 'subject' && side !== 'object')
         throw problem('validation_failed', 'Unknown side')
       const fact = requireFact(factId)

@@ -1,5 +1,10 @@
 import { LIMITS } from '@/contracts/limits'
-import { startOfLocalDayAfter, suggestRhythm } from '@/contracts/person'
+import {
+  RHYTHM_SNOOZE_DAYS,
+  rhythmDueAtFor,
+  startOfLocalDayAfter,
+  suggestRhythm,
+} from '@/contracts/rhythm'
 import { CalendarDate } from '@/contracts/time/calendarDate'
 import { calendarDateInZone } from '@/contracts/time/localTimes'
 import { FOLLOWUP_SKIP_PROMPTS } from '@/contracts/todayTiming'
@@ -11,24 +16,14 @@ import type {
   Reminder,
   TodayPayload,
 } from '@/foundations/api/meetingRecords'
+import type { PersonChanges, SkippedPrompt } from '@/foundations/api/operations'
 
 import type { MakeProblem, NewPersonEvent } from '../frame'
 import { createPromiseBook, meetingTime, type HabitsMeetingEntry } from './promiseBook'
-import { buildToday, type SkipMarks } from './todayLists'
+import { asDate, buildToday, type SkipMarks } from './todayLists'
 
-const SNOOZE_DAYS: readonly number[] = [14, 30]
 const LINE_MAX = 120
 const NOTES_MAX = 2000
-
-export type PersonPatch = Partial<
-  Pick<Person, 'company' | 'role' | 'email' | 'phone' | 'linkedinUrl' | 'notes'>
-> & {
-  displayName?: string | null
-  archived?: boolean
-  rhythmDays?: number | null
-  priority?: boolean
-}
-export type SkipPrompt = (typeof FOLLOWUP_SKIP_PROMPTS)[number]
 
 export type MockHabitsParts = {
   now: () => number
@@ -67,16 +62,17 @@ export function createMockHabits(parts: MockHabitsParts) {
         .map((entry) => new Date(meetingTime(entry))),
     )
 
-  /** The person is due from midnight, however late in the day they last spoke. */
-  function renewDueDate(person: Person) {
-    const lastContact = new Date(person.lastContactAt ?? now())
-    person.rhythmDueAt =
-      person.rhythmDays === null || person.archivedAt !== null
-        ? null
-        : startOfLocalDayAfter(lastContact, person.rhythmDays, zone()).toISOString()
+  const renewDueDate = (person: Person) => {
+    const { rhythmDays } = person
+    const contacts = {
+      rhythmDays,
+      lastContactAt: asDate(person.lastContactAt),
+      archivedAt: asDate(person.archivedAt),
+    }
+    person.rhythmDueAt = rhythmDueAtFor(contacts, new Date(now()), zone())?.toISOString() ?? null
   }
 
-  function checkPatch(patch: PersonPatch) {
+  function checkPatch(patch: PersonChanges) {
     const invalid = (message: string) => problem('validation_failed', message)
     if (Object.values(patch).every((value) => value === undefined)) {
       throw invalid('At least one field is required')
@@ -103,16 +99,14 @@ export function createMockHabits(parts: MockHabitsParts) {
     suggestedRhythm,
 
     /** The last contact of a person has moved. */
-    touched(person: Person) {
-      if (person.rhythmDays !== null && person.archivedAt === null) renewDueDate(person)
-    },
+    touched: renewDueDate,
 
     personDetail: (personId: string): PersonDetail => ({
       ...requirePerson(personId),
       suggestedRhythmDays: suggestedRhythm(personId),
     }),
 
-    updatePerson(personId: string, patch: PersonPatch): Person {
+    updatePerson(personId: string, patch: PersonChanges): Person {
       const person = requirePerson(personId)
       checkPatch(patch)
 
@@ -147,7 +141,7 @@ export function createMockHabits(parts: MockHabitsParts) {
 
     snoozeRhythm(personId: string, days: number): Person {
       const person = requirePerson(personId)
-      if (!SNOOZE_DAYS.includes(days)) {
+      if (!RHYTHM_SNOOZE_DAYS.some((allowed) => allowed === days)) {
         throw problem('validation_failed', 'days must be 14 or 30')
       }
       if (person.rhythmDays === null || person.archivedAt !== null) {
@@ -168,13 +162,13 @@ export function createMockHabits(parts: MockHabitsParts) {
       if (person.lastContactAt === null || Date.parse(person.lastContactAt) < Date.parse(at)) {
         person.lastContactAt = at
       }
-      if (person.rhythmDays !== null && person.archivedAt === null) renewDueDate(person)
+      renewDueDate(person)
       person.updatedAt = at
       return person
     },
 
     /** Remembers that the user set a prompt of Today aside. */
-    skip(meetingId: string, prompt: SkipPrompt): null {
+    skip(meetingId: string, prompt: SkippedPrompt): null {
       if (!FOLLOWUP_SKIP_PROMPTS.includes(prompt)) {
         throw problem('validation_failed', 'Unknown prompt')
       }

@@ -20,7 +20,7 @@ export type MockMacSignInScenario = (typeof MOCK_MAC_SIGN_IN_SCENARIOS)[number]
 export const MOCK_MAC_LIMIT = 10
 export const MOCK_PENDING_CODE = 'MPTW-RXZL'
 /** Has the length and letters of a real code, and opens nothing. */
-export const MOCK_SIGN_IN_CODE = `orvo_sample_${'SAMPLECODE'.repeat(4).slice(0, 39)}`
+export const MOCK_SIGN_IN_CODE = `orvo_sample_${'NOTAREALCODE'.padEnd(39, 'X')}`
 
 const SIGN_IN_CODE_SECONDS = 120
 const SLOW_SIGN_IN_MS = 3000

@@ -1,5 +1,5 @@
 import { LIMITS } from '@/contracts/limits'
-import { isGoneQuiet } from '@/contracts/person'
+import { isGoneQuiet } from '@/contracts/rhythm'
 import {
   isMetRecently,
   isOverdueMine,
@@ -83,7 +83,7 @@ const meetingRow = (entry: HabitsMeetingEntry) => ({
   person: summaryOf(entry.meeting.people[0]!),
 })
 
-const asDate = (instant: string | null) => (instant === null ? null : new Date(instant))
+export const asDate = (instant: string | null) => (instant === null ? null : new Date(instant))
 
 const newestFirst = (meetings: readonly HabitsMeetingEntry[]) =>
   [...meetings].sort((a, b) => Date.parse(b.meeting.createdAt) - Date.parse(a.meeting.createdAt))
