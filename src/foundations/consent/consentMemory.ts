@@ -19,8 +19,8 @@ export type RememberedConsent = { userId: string; version: string }
 export function createConsentMemory(storage: KeyValueStore) {
   let remembered: RememberedConsent | null = null
   let loaded = false
-  // Raised by every change made here, so that a slower first read cannot undo one.
-  let generation = 0
+  // Once something changed here, storage has nothing newer to tell: its own write may still be under way.
+  let changed = false
   // A consent that could not be read or removed must not come back to life at the next start.
   let leftInStorage = false
   let loading: Promise<void> | undefined
@@ -30,23 +30,22 @@ export function createConsentMemory(storage: KeyValueStore) {
   const tellSubscribers = () => [...subscribers].forEach((subscriber) => subscriber())
 
   async function load() {
-    const generationAtStart = generation
     try {
       const text = await storage.get(STORAGE_KEY)
-      if (generation === generationAtStart) {
+      if (!changed) {
         remembered = parseConsent(text)
         leftInStorage = Boolean(text) && !remembered
       }
     } catch (error) {
       console.warn(`[consent] could not read the saved consent: ${describeError(error)}`)
-      if (generation === generationAtStart) leftInStorage = true
+      if (!changed) leftInStorage = true
     }
     loaded = true
     tellSubscribers()
   }
 
   function change(next: RememberedConsent | null) {
-    generation += 1
+    changed = true
     remembered = next
     loaded = true
     leftInStorage = false

@@ -32,7 +32,7 @@ export function dateLabel(date: string, today: string): string {
   return `${weekdayOf(midnight)} ${dayAndMonth(midnight, today)}`
 }
 
-/** The same for a date that is known to be one. */
+/** The same, as promises and next steps call it. */
 export const shortDate = dateLabel
 
 /** "today", "tomorrow", "yesterday", a weekday within six days, otherwise the date. */
