@@ -68,23 +68,26 @@ export async function mockSampleAudio(seconds: number | null | undefined): Promi
   const length = mockAudioSeconds(seconds)
   const file = `${files.cache}mock-playback-${length}.wav`
   const known = playable.get(length)
-  // The system may have emptied the cache since.
-  if (known && (await files.stat(file)).exists) return known
+  if (known) {
+    const address = await known
+    // The system may have emptied the cache since.
+    if ((await files.stat(file)).exists) return address
+  }
 
-  const address = makeAudioFile(file, length).then(async () => {
-    return (await files.playableAddress(file)).address
-  })
+  const address = makeAudioFile(file, length)
   playable.set(length, address)
   address.catch(() => playable.delete(length))
   return address
 }
 
-async function makeAudioFile(file: string, seconds: number) {
-  if ((await files.stat(file)).exists) return
-  // Written aside and moved, so that nobody ever plays half a file.
-  const unfinished = `${file}.${Date.now().toString(36)}.part`
-  await files.writeBytes(unfinished, sampleWav(seconds))
-  await files.move(unfinished, file)
+async function makeAudioFile(file: string, seconds: number): Promise<string> {
+  if (!(await files.stat(file)).exists) {
+    // Written aside and moved, so that nobody ever plays half a file.
+    const unfinished = `${file}.${Date.now().toString(36)}.part`
+    await files.writeBytes(unfinished, sampleWav(seconds))
+    await files.move(unfinished, file)
+  }
+  return (await files.playableAddress(file)).address
 }
 
 /** Keeps a copy of each uploaded recording, as storage would. */

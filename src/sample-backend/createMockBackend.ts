@@ -3,6 +3,7 @@ import { ViewerReadiness } from '@/foundations/api/viewerReadiness'
 import { pageParameter } from '@/platform/pageAddress'
 
 import { createMockAdmin, mockAdminFromUrl } from './admin'
+import type { MockAdmin } from './admin'
 import { keepInMockStorage, mockSampleAudio } from './audio'
 import { createMockClient } from './createMockClient'
 import type { MockClient, MockClientOptions } from './createMockClient'
@@ -12,8 +13,6 @@ import { MOCK_KEEP_WARM_SCENARIOS } from './simulators/keepWarm'
 import { MOCK_MAC_SIGN_IN_SCENARIOS, MOCK_MACS_SCENARIOS } from './simulators/macs'
 import { MOCK_PLAYBACK_SCENARIOS } from './simulators/playback'
 import { MOCK_TRANSCRIPTION_RETRY_SCENARIOS } from './simulators/transcriptionRetry'
-
-type MockAdmin = ReturnType<typeof createMockAdmin>
 
 /** What the app needs of a backend, over a sample backend made elsewhere. */
 export function createMockBackend(
