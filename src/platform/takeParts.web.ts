@@ -1,0 +1,20 @@
+import { blobAt, files, writeBlob } from './files.web'
+import type { JoinTake } from './takeParts.types'
+
+// A browser hands a recording over piece by piece. Each is kept at once, below the address of the take,
+// so that a reload in the middle of a conversation loses no more than the last of them.
+
+export const writeTakePart = (address: string, index: number, part: Blob): Promise<void> =>
+  writeBlob(`${address}/${String(index).padStart(8, '0')}`, part)
+
+export const joinTake: JoinTake = async (address) => {
+  const names = (await files.list(address)).sort()
+  if (names.length === 0) return
+  const parts = names.map((name) => `${address}/${name}`)
+  // A file here means that the page went away after joining, before it had cleaned up.
+  if ((await files.stat(address)).isFolder) {
+    const pieces = await Promise.all(parts.map(blobAt))
+    await writeBlob(address, new Blob(pieces, { type: pieces[0]?.type }))
+  }
+  await Promise.all(parts.map(files.remove))
+}

@@ -1,0 +1,3 @@
+export function PendingUploadsBanner() {
+  return null
+}

@@ -1,0 +1,1 @@
+export type UploadStep = 'preparing' | 'sending' | 'completing' | 'cleaning_up'
