@@ -8,6 +8,8 @@ const settings = {
   clerkPublishableKey: process.env.PUBLIC_CLERK_PUBLISHABLE_KEY,
   apiMode: process.env.PUBLIC_ORVO_API_MODE,
   convexUrl: process.env.PUBLIC_CONVEX_URL,
+  sentryRelease: process.env.PUBLIC_SENTRY_RELEASE,
+  publicWebOrigin: process.env.PUBLIC_ORVO_WEB_ORIGIN,
 }
 
 const config: ExpoConfig = {

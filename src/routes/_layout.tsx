@@ -1,5 +1,9 @@
-import { Stack } from 'expo-router'
+import { wrapRoot } from '@/foundations/reporting/reporting'
+import { RootLayout } from '@/shell/RootLayout'
+import { startApp } from '@/shell/start'
 
-export default function RootLayout() {
-  return <Stack screenOptions={{ headerShown: false }} />
-}
+export { ErrorBoundary } from '@/shell/ErrorBoundary'
+
+startApp()
+
+export default wrapRoot(RootLayout)

@@ -1,0 +1,3 @@
+import { TitlePage } from '@/ui/screen/TitlePage'
+
+export const LinkScreen = () => <TitlePage title="Link a Mac" />

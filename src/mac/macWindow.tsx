@@ -1,0 +1,28 @@
+import { useRouter } from 'expo-router'
+import type { ReactNode } from 'react'
+
+import { isMacShell } from '@/platform/macShell'
+import { Button } from '@/ui/controls/Button'
+import { dismissModal } from '@/ui/navigation/dismissModal'
+import { Screen } from '@/ui/screen/Screen'
+import { AppText } from '@/ui/text/AppText'
+
+/** What the app says inside the window of its Mac companion. */
+export const MAC_WINDOW_WORDING = {
+  signOutConfirmBody:
+    'This also signs Orvo for Mac out on this Mac, so it stops sending recordings.',
+  recordElsewhere:
+    'Record with the Record button at the top of this window or from the Orvo icon in the menu bar.',
+}
+
+/** The companion records by itself, so its window shows where instead of a second recorder. */
+export function MacWindowRecordGuard({ children }: { children: ReactNode }) {
+  const router = useRouter()
+  if (!isMacShell()) return children
+  return (
+    <Screen>
+      <AppText>{MAC_WINDOW_WORDING.recordElsewhere}</AppText>
+      <Button label="Close" onPress={() => dismissModal(router)} />
+    </Screen>
+  )
+}

@@ -1,0 +1,3 @@
+export const PEOPLE_WORDING = {
+  paneEmpty: 'Choose a person to see their page',
+}

@@ -1,0 +1,1 @@
+export { MeetingsStackLayout as default } from '@/shell/tabs/stackLayouts'

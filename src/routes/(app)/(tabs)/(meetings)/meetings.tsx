@@ -1,0 +1,12 @@
+import { MeetingsScreen } from '@/meetings/MeetingsScreen'
+import { WebTabRoute } from '@/shell/tabs/WebTabRoute'
+
+export default function MeetingsRoute() {
+  return (
+    <WebTabRoute
+      fallback="/(app)/(tabs)/(meetings)"
+      emptyText="Choose a meeting to read its recap"
+      list={<MeetingsScreen />}
+    />
+  )
+}

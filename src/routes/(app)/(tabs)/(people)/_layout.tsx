@@ -1,0 +1,1 @@
+export { PeopleStackLayout as default } from '@/shell/tabs/stackLayouts'

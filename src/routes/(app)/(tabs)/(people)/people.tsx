@@ -1,0 +1,13 @@
+import { PeopleScreen } from '@/people/PeopleScreen'
+import { PEOPLE_WORDING } from '@/people/peopleWording'
+import { WebTabRoute } from '@/shell/tabs/WebTabRoute'
+
+export default function PeopleRoute() {
+  return (
+    <WebTabRoute
+      fallback="/(app)/(tabs)/(people)"
+      emptyText={PEOPLE_WORDING.paneEmpty}
+      list={<PeopleScreen />}
+    />
+  )
+}

@@ -1,0 +1,1 @@
+export { TodayStackLayout as default } from '@/shell/tabs/stackLayouts'

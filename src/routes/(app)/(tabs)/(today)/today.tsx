@@ -1,0 +1,12 @@
+import { TodayScreen } from '@/today/TodayScreen'
+import { WebTabRoute } from '@/shell/tabs/WebTabRoute'
+
+export default function TodayRoute() {
+  return (
+    <WebTabRoute
+      fallback="/(app)/(tabs)/(today)"
+      emptyText="Choose a meeting or a person to open it here"
+      list={<TodayScreen />}
+    />
+  )
+}

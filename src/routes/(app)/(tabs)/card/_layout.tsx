@@ -1,0 +1,3 @@
+export { CardStackLayout as default } from '@/card/CardStackLayout'
+
+export const unstable_settings = { initialRouteName: 'index' }

@@ -1,0 +1,1 @@
+export { DebriefScreenModal as default } from '@/shell/modalRoutes'

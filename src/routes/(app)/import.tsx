@@ -1,0 +1,1 @@
+export { ImportScreenModal as default } from '@/shell/modalRoutes'

@@ -1,0 +1,1 @@
+export { AddPersonScreenModal as default } from '@/shell/modalRoutes'

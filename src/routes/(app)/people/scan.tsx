@@ -1,0 +1,1 @@
+export { ScanScreenModal as default } from '@/shell/modalRoutes'

@@ -1,0 +1,1 @@
+export { RecordScreenModal as default } from '@/shell/modalRoutes'

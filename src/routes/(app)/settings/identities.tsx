@@ -1,0 +1,1 @@
+export { IdentitiesScreen as default } from '@/card/IdentitiesScreen'

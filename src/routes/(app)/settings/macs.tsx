@@ -1,0 +1,1 @@
+export { MacsScreen as default } from '@/mac/MacsScreen'

@@ -1,0 +1,8 @@
+import { Stack } from 'expo-router'
+
+// Sign-in lies beneath sign-up when someone arrives there first.
+export const unstable_settings = { initialRouteName: 'sign-in' }
+
+export default function AuthStackLayout() {
+  return <Stack screenOptions={{ headerShown: false }} />
+}

@@ -1,0 +1,1 @@
+export { MacSignInScreen as default } from '@/mac/MacSignInScreen'

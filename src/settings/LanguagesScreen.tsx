@@ -1,0 +1,3 @@
+import { TitlePage } from '@/ui/screen/TitlePage'
+
+export const LanguagesScreen = () => <TitlePage title="Languages" />

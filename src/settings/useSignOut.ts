@@ -1,0 +1,44 @@
+import { useState } from 'react'
+
+import { useSession } from '@/foundations/account/session'
+import { describeError } from '@/foundations/errors/errorTexts'
+import { captureException, isExpectedError } from '@/foundations/reporting/reporting'
+import { MAC_WINDOW_WORDING } from '@/mac/macWindow'
+import { showAlert } from '@/platform/alerts'
+import { isMacShell, mockMacScenario } from '@/platform/macShell'
+
+export function useSignOut() {
+  const session = useSession()
+  const [busy, setBusy] = useState(false)
+
+  async function signOut() {
+    setBusy(true)
+    try {
+      await session.signOut()
+    } catch (error) {
+      console.warn(`[auth] sign out failed: ${describeError(error)}`)
+      if (!isExpectedError(error)) captureException(error, 'auth.sign_out')
+      showAlert({
+        title: 'Could not sign out',
+        message: 'Check your connection and try again.',
+      })
+    } finally {
+      setBusy(false)
+    }
+  }
+
+  const confirmSignOut = () =>
+    showAlert({
+      title: 'Sign out of Orvo?',
+      message: isMacShell()
+        ? MAC_WINDOW_WORDING.signOutConfirmBody
+        : 'You can sign back in with a code sent to your email.',
+      buttons: [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Sign out', style: 'destructive', onPress: () => void signOut() },
+      ],
+    })
+
+  const isDevBypass = session.mode === 'dev-bypass' && mockMacScenario() === null
+  return { confirmSignOut, busy, isDevBypass }
+}

@@ -1,0 +1,43 @@
+import type { ComponentType } from 'react'
+import { SafeAreaProvider } from 'react-native-safe-area-context'
+
+import { MacWindowRecordGuard } from '@/mac/macWindow'
+import { AddPersonScreen } from '@/people/AddPersonScreen'
+import { ScanScreen } from '@/people/ScanScreen'
+import { DebriefScreen } from '@/recording/debrief/DebriefScreen'
+import { ImportScreen } from '@/recording/import/ImportScreen'
+import { RecordScreen } from '@/recording/record/RecordScreen'
+import { ModalRouteHosts } from '@/ui/hosts/ModalRouteHosts'
+import { WebDialog } from '@/ui/navigation/WebDialog'
+
+type ModalRoute = { records?: boolean; ownDismiss?: boolean }
+
+/** A screen in a route of its own above the tabs, with the sheets that it raises. */
+function modalRoute(
+  Screen: ComponentType,
+  { records = false, ownDismiss = false }: ModalRoute = {},
+) {
+  return function ModalRoute() {
+    return (
+      <WebDialog ownDismiss={ownDismiss}>
+        <SafeAreaProvider>
+          {records ? (
+            <MacWindowRecordGuard>
+              <Screen />
+            </MacWindowRecordGuard>
+          ) : (
+            <Screen />
+          )}
+          <ModalRouteHosts />
+        </SafeAreaProvider>
+      </WebDialog>
+    )
+  }
+}
+
+// These two ask before a recording is lost.
+export const RecordScreenModal = modalRoute(RecordScreen, { records: true, ownDismiss: true })
+export const DebriefScreenModal = modalRoute(DebriefScreen, { records: true, ownDismiss: true })
+export const ScanScreenModal = modalRoute(ScanScreen, { records: true })
+export const ImportScreenModal = modalRoute(ImportScreen)
+export const AddPersonScreenModal = modalRoute(AddPersonScreen)

@@ -1,0 +1,49 @@
+import { Stack } from 'expo-router'
+import { useEffect } from 'react'
+
+import { useSession } from '@/foundations/account/session'
+import { resetOpenStores } from '@/ui/stores/resetOpenStores'
+import { useTheme } from '@/ui/theme/useTheme'
+
+import { AccountGate } from './AccountGate'
+import { modalOptions } from './modalOptions'
+
+/** All that is reached while signed in. Another account starts it afresh. */
+export function AppLayout() {
+  const { userId } = useSession()
+  return (
+    <AccountGate>
+      <SignedInArea key={userId ?? 'signed-out'} />
+    </AccountGate>
+  )
+}
+
+function SignedInArea() {
+  const { colors } = useTheme()
+
+  useEffect(() => resetOpenStores, [])
+
+  return (
+    <Stack screenOptions={{ headerShown: false }}>
+      <Stack.Screen name="(tabs)" />
+      <Stack.Screen
+        name="settings"
+        options={{
+          headerShown: true,
+          title: 'Settings',
+          headerTintColor: colors.orvo,
+          headerTitleStyle: { color: colors.ink },
+          headerStyle: { backgroundColor: colors.canvas },
+          headerShadowVisible: false,
+          headerBackTitle: 'My card',
+        }}
+      />
+      <Stack.Screen name="record" options={modalOptions({ fullScreen: true, held: true })} />
+      <Stack.Screen name="debrief" options={modalOptions({ held: true })} />
+      <Stack.Screen name="people/add" options={modalOptions()} />
+      <Stack.Screen name="people/scan" options={modalOptions()} />
+      <Stack.Screen name="import" options={modalOptions()} />
+      <Stack.Screen name="admin" options={{ title: 'Orvo Ops' }} />
+    </Stack>
+  )
+}

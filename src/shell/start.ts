@@ -1,0 +1,24 @@
+// First of all, so that the app's start time is the earliest there is.
+import '@/widgets/appStart'
+
+import * as SplashScreen from 'expo-splash-screen'
+
+import { describeError } from '@/foundations/errors/errorTexts'
+import { captureException } from '@/foundations/reporting/reporting'
+import { loadAppearancePreference } from '@/ui/theme/appearance'
+import { endOrphanedLiveActivities } from '@/widgets/liveActivity'
+
+function splashFailed(what: string, error: unknown) {
+  console.warn(`[app] could not ${what} the splash screen: ${describeError(error)}`)
+  captureException(error, 'app.splash')
+}
+
+export const hideSplash = (): void =>
+  void SplashScreen.hideAsync().catch((error: unknown) => splashFailed('hide', error))
+
+/** Runs once, as the root route loads. */
+export function startApp(): void {
+  SplashScreen.preventAutoHideAsync().catch((error: unknown) => splashFailed('hold', error))
+  endOrphanedLiveActivities()
+  void loadAppearancePreference()
+}

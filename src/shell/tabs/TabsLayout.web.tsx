@@ -1,0 +1,32 @@
+import { type BottomTabBarProps, Tabs } from 'expo-router/js-tabs'
+import { useWindowDimensions } from 'react-native'
+
+import { TextPromptHost } from '@/ui/hosts/TextPromptHost'
+import { webTabBarFor } from '@/ui/layout/contentColumn'
+
+import { PhoneTabBar } from './PhoneTabBar'
+import { Sidebar } from './Sidebar'
+import { TABS } from './tabs'
+
+export function TabsLayout() {
+  const { width } = useWindowDimensions()
+  const hasSidebar = webTabBarFor(width) === 'sidebar'
+  const tabBar = ({ state, navigation }: BottomTabBarProps) => {
+    const Bar = hasSidebar ? Sidebar : PhoneTabBar
+    const open = (name: string) => navigation.navigate(name)
+    return <Bar current={state.routeNames[state.index] ?? ''} open={open} />
+  }
+  return (
+    <>
+      <TextPromptHost />
+      <Tabs
+        tabBar={tabBar}
+        screenOptions={{ headerShown: false, tabBarPosition: hasSidebar ? 'left' : 'bottom' }}
+      >
+        {TABS.map(({ name, label }) => (
+          <Tabs.Screen key={name} name={name} options={{ title: label }} />
+        ))}
+      </Tabs>
+    </>
+  )
+}

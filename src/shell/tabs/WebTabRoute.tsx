@@ -1,0 +1,18 @@
+import { type Href, Redirect } from 'expo-router'
+import type { ReactNode } from 'react'
+import { Platform } from 'react-native'
+
+import { useSplitPane } from '@/ui/navigation/splitPane'
+import { SplitPaneEmpty } from '@/ui/navigation/SplitPaneEmpty'
+
+type WebTabRouteProps = { fallback: Href; emptyText: string; list: ReactNode }
+
+/**
+ * The address of a tab's list in a browser: the list itself, or the empty pane beside it. On a phone the
+ * list stands at the start of its stack.
+ */
+export function WebTabRoute({ fallback, emptyText, list }: WebTabRouteProps) {
+  const { ownsList } = useSplitPane()
+  if (Platform.OS !== 'web') return <Redirect href={fallback} />
+  return ownsList ? <SplitPaneEmpty text={emptyText} /> : list
+}

@@ -1,0 +1,60 @@
+import type { ReactNode } from 'react'
+import {
+  Platform,
+  RefreshControl,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  type ViewStyle,
+} from 'react-native'
+import { SafeAreaView } from 'react-native-safe-area-context'
+
+import { useContentColumn } from '@/ui/layout/useContentColumn'
+import { useControlMetrics } from '@/ui/theme/controlMetrics'
+import { spacing } from '@/ui/theme/tokens'
+import { useTheme } from '@/ui/theme/useTheme'
+
+export const TODAY_INSET = spacing.md
+
+export const useTodayButtonSize = (): 'small' | 'regular' =>
+  useControlMetrics().compact ? 'small' : 'regular'
+
+type TodayPageProps = {
+  children: ReactNode
+  refreshing: boolean
+  onRefresh: () => void
+  contentStyle?: StyleProp<ViewStyle>
+}
+
+export function TodayPage({ children, refreshing, onRefresh, contentStyle }: TodayPageProps) {
+  const { colors } = useTheme()
+  const { contained } = useContentColumn()
+  return (
+    <SafeAreaView
+      edges={['bottom']}
+      style={[styles.fill, { backgroundColor: contained ? 'transparent' : colors.canvas }]}
+    >
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[styles.content, contentStyle]}
+        // The web layer draws nothing for this control.
+        refreshControl={
+          Platform.OS === 'web' ? undefined : (
+            <RefreshControl
+              refreshing={refreshing}
+              onRefresh={onRefresh}
+              tintColor={colors.muted}
+            />
+          )
+        }
+      >
+        {children}
+      </ScrollView>
+    </SafeAreaView>
+  )
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  content: { paddingHorizontal: spacing.sm, paddingTop: spacing.sm, paddingBottom: spacing.xl },
+})

@@ -1,0 +1,41 @@
+import type { ReactNode } from 'react'
+
+import type { PagesResult } from '@/foundations/queries/useOrvoPages'
+
+import { Button } from '../controls/Button'
+import { Screen } from '../screen/Screen'
+import { EmptyView } from '../states/EmptyView'
+import { ErrorView } from '../states/ErrorView'
+import { LoadingView } from '../states/LoadingView'
+import { Panel } from './Panel'
+
+type PagedListProps<Item> = {
+  pages: PagesResult<Item>
+  empty: string
+  children: (item: Item) => ReactNode
+}
+
+/** A list the backend gives page by page, with its waiting, failed and empty states. */
+export function PagedList<Item>({ pages, empty, children }: PagedListProps<Item>) {
+  const { first, items, hasMore, loading, loadMore } = pages
+  if (!first.data) {
+    return first.status === 'error' ? (
+      <ErrorView error={first.error} onRetry={() => void first.reload()} />
+    ) : (
+      <LoadingView />
+    )
+  }
+  if (!items.length) return <EmptyView title={empty} />
+  return (
+    <Screen columnKind="list" refreshing={first.refreshing} onRefresh={() => void first.refresh()}>
+      <Panel rows>{items.map(children)}</Panel>
+      {hasMore || pages.error ? (
+        <Button
+          label={pages.error ? 'Try again' : 'Show more'}
+          loading={loading}
+          onPress={loadMore}
+        />
+      ) : null}
+    </Screen>
+  )
+}

@@ -1,0 +1,35 @@
+import { usePathname } from 'expo-router'
+import { Platform } from 'react-native'
+
+import { useContentColumn } from '../layout/useContentColumn'
+import { ContentHeader, type ContentHeaderProps } from './ContentHeader'
+import { useTheme } from '../theme/useTheme'
+
+const MODAL_PATHS = ['/import', '/record', '/debrief']
+
+/** What all pages of a tab's stack share: its header, and none while a recording page lies above. */
+export function useStackOptions(listRoutes: readonly string[]) {
+  const { colors } = useTheme()
+  const { wide } = useContentColumn()
+  // A browser draws these pages as dialogs over the tab, which keeps its header behind them.
+  const isCovered = MODAL_PATHS.includes(usePathname()) && Platform.OS !== 'web'
+  return {
+    wide,
+    headerShown: !isCovered,
+    screenOptions: {
+      headerShown: !isCovered,
+      headerTintColor: colors.orvo,
+      headerTitleStyle: { color: colors.ink },
+      headerStyle: { backgroundColor: colors.canvas },
+      headerShadowVisible: false,
+      ...(wide && {
+        header: (header: ContentHeaderProps) => (
+          <ContentHeader
+            {...header}
+            kind={listRoutes.includes(header.route.name) ? 'list' : 'form'}
+          />
+        ),
+      }),
+    },
+  }
+}
