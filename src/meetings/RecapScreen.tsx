@@ -1,13 +1,19 @@
 import { useLocalSearchParams } from 'expo-router'
 
 import { api } from '@/foundations/api/functionReferences'
+import type { MeetingDetail } from '@/foundations/api/meetingRecords'
 import { useOrvoRecord } from '@/foundations/queries/useOrvoQuery'
+import { calendarDateInZone } from '@/foundations/time/calendarDates'
+import { useNow } from '@/foundations/time/useNow'
+import { useUserZone } from '@/foundations/time/useUserZone'
 import { meetingStatusWords } from '@/foundations/words/meetingWords'
 import { meetingTitle } from '@/foundations/words/meetingTitle'
 import { TitlePage } from '@/ui/screen/TitlePage'
 import { ErrorView } from '@/ui/states/ErrorView'
 import { LoadingView } from '@/ui/states/LoadingView'
 import { AppText } from '@/ui/text/AppText'
+
+import { KeptRecording } from './KeptRecording'
 
 export function RecapScreen() {
   const { meetingId } = useLocalSearchParams<{ meetingId: string }>()
@@ -16,15 +22,25 @@ export function RecapScreen() {
     { meetingId, recapShape: 'v5' },
     'Meeting',
   )
-  if (detail.data) {
-    const { meeting } = detail.data
-    return (
-      <TitlePage title={meetingTitle(meeting, meeting.people)}>
-        <AppText tone="muted">{meetingStatusWords(meeting.status)}</AppText>
-      </TitlePage>
-    )
-  }
+  if (detail.data) return <Recap detail={detail.data} />
   if (detail.status === 'error')
     return <ErrorView error={detail.error} onRetry={() => void detail.reload()} />
   return <LoadingView label="Loading this meeting" />
+}
+
+function Recap({ detail: { meeting, audio } }: { detail: MeetingDetail }) {
+  const { zone } = useUserZone()
+  const today = calendarDateInZone(useNow().toISOString(), zone)
+  return (
+    <TitlePage title={meetingTitle(meeting, meeting.people)}>
+      <AppText tone="muted">{meetingStatusWords(meeting.status)}</AppText>
+      <KeptRecording
+        key={meeting.id}
+        meetingId={meeting.id}
+        audio={audio}
+        zone={zone}
+        today={today}
+      />
+    </TitlePage>
+  )
 }
