@@ -19,7 +19,7 @@ import { AppText } from '@/ui/text/AppText'
 import { GalleryPage, Row, Specimen } from '../galleryPage'
 
 const LOGO =
-  'data:image/svg+xml,%3Csvg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 36 36"%3E%3Crect width="36" height="36" fill="%2313a477"/%3E%3C/svg%3E'
+  'data:image/svg+xml;base64,PHN2ZyB4bWxucz0iaHR0cDovL3d3dy53My5vcmcvMjAwMC9zdmciIHZpZXdCb3g9IjAgMCAzNiAzNiI+PHJlY3Qgd2lkdGg9IjM2IiBoZWlnaHQ9IjM2IiBmaWxsPSIjMTNhNDc3Ii8+PC9zdmc+'
 
 export default function OverlaysPage() {
   const [title, setTitle] = useState<string | null>('Garden plan')

@@ -10,33 +10,35 @@ import { AppText } from '@/ui/text/AppText'
 export default function ScreenPage() {
   const [tab, setTab] = useState('recap')
   return (
-    <Screen
-      head={
-        <AppText variant="title" accessibilityRole="header">
-          Garden plan with Mara
-        </AppText>
-      }
-      sticky={
-        <View style={{ paddingVertical: 8 }}>
-          <Segmented
-            accessibilityLabel="Part of the meeting"
-            options={[
-              { value: 'recap', label: 'Recap' },
-              { value: 'transcript', label: 'Transcript' },
-            ]}
-            value={tab}
-            onChange={setTab}
-          />
-        </View>
-      }
-      footer={<Footer />}
-    >
-      {Array.from({ length: 40 }, (_, index) => (
-        <AppText key={index}>
-          {`${index + 1}. We agreed on the garden plan, and Mara draws the beds before Friday.`}
-        </AppText>
-      ))}
-    </Screen>
+    <View role="main" style={{ flex: 1 }}>
+      <Screen
+        head={
+          <AppText variant="title" accessibilityRole="header">
+            Garden plan with Mara
+          </AppText>
+        }
+        sticky={
+          <View style={{ paddingVertical: 8 }}>
+            <Segmented
+              accessibilityLabel="Part of the meeting"
+              options={[
+                { value: 'recap', label: 'Recap' },
+                { value: 'transcript', label: 'Transcript' },
+              ]}
+              value={tab}
+              onChange={setTab}
+            />
+          </View>
+        }
+        footer={<Footer />}
+      >
+        {Array.from({ length: 40 }, (_, index) => (
+          <AppText key={index}>
+            {`${index + 1}. We agreed on the garden plan, and Mara draws the beds before Friday.`}
+          </AppText>
+        ))}
+      </Screen>
+    </View>
   )
 }
 

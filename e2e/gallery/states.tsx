@@ -1,5 +1,6 @@
 import { Button } from '@/ui/controls/Button'
 import { HeaderIconButton } from '@/ui/controls/HeaderIconButton'
+import { Notice } from '@/ui/notice/Notice'
 import { EmptyView } from '@/ui/states/EmptyView'
 import { ErrorView } from '@/ui/states/ErrorView'
 import { LoadingView } from '@/ui/states/LoadingView'
@@ -40,6 +41,24 @@ export default function StatesPage() {
         <StaleNotice title="Reminders are off">
           <AppText variant="small">Switch them on in the settings of this phone.</AppText>
         </StaleNotice>
+      </Specimen>
+      <Specimen title="Notices">
+        <Notice
+          icon="bell"
+          title="Reminders are off"
+          clearRecord
+          actions={
+            <>
+              <Button label="Switch them on" size="small" block={false} />
+              <Button label="Not now" variant="quiet" size="small" block={false} />
+            </>
+          }
+        >
+          <AppText variant="small" tone="muted">
+            This phone does not let Orvo remind you of what you promised.
+          </AppText>
+        </Notice>
+        <Notice icon="laptopcomputer" title="Your Mac is signed in" />
       </Specimen>
       <Specimen title="Sections">
         <DocSection

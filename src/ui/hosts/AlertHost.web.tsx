@@ -77,7 +77,7 @@ function AlertCard({ alert, messageId }: { alert: PendingAlert; messageId: strin
             <View key={`${index} ${button.text}`} ref={button === main ? mainRef : undefined}>
               <Button
                 label={button.text}
-                variant={variantOf(button, button === main)}
+                variant={variantOf(button, alert.buttons)}
                 block={isStacked}
                 onPress={() => answerAlert(alert, button)}
               />
@@ -89,9 +89,10 @@ function AlertCard({ alert, messageId }: { alert: PendingAlert; messageId: strin
   )
 }
 
-function variantOf({ style }: AlertButton, isMain: boolean) {
-  if (style === 'destructive') return 'danger'
-  return isMain && style !== 'cancel' ? 'primary' : 'secondary'
+function variantOf(button: AlertButton, buttons: readonly AlertButton[]) {
+  if (button.style === 'destructive') return 'danger'
+  const isFirstOffer = button === buttons.find(({ style }) => !style || style === 'default')
+  return isFirstOffer ? 'primary' : 'secondary'
 }
 
 const styles = StyleSheet.create({

@@ -113,7 +113,7 @@ const styles = StyleSheet.create({
   stack: { gap: spacing.xs },
   flush: { padding: 0, paddingTop: 0, gap: 0 },
   label: { marginBottom: spacing.sm },
-  rowsLabel: { paddingHorizontal: spacing.lg, paddingTop: spacing.md },
+  rowsLabel: { paddingHorizontal: spacing.lg, paddingTop: spacing.md, paddingBottom: spacing.xs },
   measure: { maxWidth: TEXT_MEASURE, gap: spacing.xs },
   sectionLine: {
     position: 'absolute',
