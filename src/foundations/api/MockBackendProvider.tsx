@@ -3,6 +3,7 @@ import { type ReactNode, useEffect, useState } from 'react'
 
 import { type Backend, BackendContextProvider } from './backendContext'
 import { heldOpen } from './heldOpen'
+import { loadSampleBackend } from './loadSampleBackend'
 
 type Sample = { convex: ConvexReactClient; backend: Backend; hold: () => () => void }
 
@@ -14,8 +15,7 @@ export function MockBackendProvider({ children }: { children: ReactNode }) {
     if (sample) return sample.hold()
 
     let wanted = true
-    // Loaded here and nowhere else, so that a live build never downloads the sample data.
-    import('@/sample-backend/createMockBackend').then(
+    loadSampleBackend().then(
       ({ createSampleBackend }) => {
         if (!wanted) return
         const { convex, backend, dispose } = createSampleBackend()

@@ -1,15 +1,10 @@
 import { act, renderHook } from '@testing-library/react-native'
-import { ConvexProvider, ConvexReactClient } from 'convex/react'
-import { type ReactNode, StrictMode } from 'react'
 
 import type { Page } from '@/foundations/api/accountRecords'
-import { BackendContextProvider } from '@/foundations/api/backendContext'
 import { api } from '@/foundations/api/functionReferences'
-import { createConvexOrvoApi } from '@/foundations/api/orvoApi'
-import { ViewerReadiness } from '@/foundations/api/viewerReadiness'
 import { OrvoApiError } from '@/foundations/errors/orvoApiError'
-import { ConvexServer, Refusal, type ServerFunction } from '@/foundations/live/testing/convexServer'
-import { socketTo } from '@/foundations/live/testing/socketTo'
+import { Refusal, type ServerFunction } from '@/foundations/live/testing/convexServer'
+import { testBackend } from '@/foundations/live/testing/testBackend'
 import * as reporting from '@/foundations/reporting/reporting'
 
 import { useApiMutation } from './useApiMutation'
@@ -26,7 +21,6 @@ const fail: ServerFunction = () => {
 
 let warnings: jest.SpyInstance
 let reports: jest.SpyInstance
-const clients: ConvexReactClient[] = []
 
 beforeEach(() => {
   jest.useFakeTimers({ doNotFake: ['queueMicrotask', 'nextTick'] })
@@ -34,42 +28,14 @@ beforeEach(() => {
   reports = jest.spyOn(reporting, 'captureException').mockImplementation(() => {})
 })
 
-afterEach(async () => {
-  for (const client of clients.splice(0)) void client.close()
-  await jest.advanceTimersByTimeAsync(0)
+afterEach(() => {
   jest.useRealTimers()
   jest.restoreAllMocks()
 })
 
-/** The real client over a server in this process. */
-function backendWith(functions: Record<string, ServerFunction>) {
-  const server = new ConvexServer(functions)
-  const line = { down: false }
-  const client = new ConvexReactClient('http://backend.test', {
-    webSocketConstructor: socketTo(server, line),
-    logger: false,
-  })
-  clients.push(client)
-  const viewer = new ViewerReadiness('ready')
-  const backend = { api: createConvexOrvoApi(client, async () => {}, viewer), viewer }
-
-  const wrapper = ({ children }: { children: ReactNode }) => (
-    <StrictMode>
-      <ConvexProvider client={client}>
-        <BackendContextProvider backend={backend}>{children}</BackendContextProvider>
-      </ConvexProvider>
-    </StrictMode>
-  )
-  const goOffline = () => {
-    line.down = true
-    server.hangUp()
-  }
-  return { server, viewer, wrapper, goOffline, asked: () => server.calls.length }
-}
-
 describe('one query', () => {
   test('a failure is tried again once for all screens, then shown and reported once', async () => {
-    const { wrapper, asked } = backendWith({ [LIST]: fail })
+    const { wrapper, server } = testBackend({ [LIST]: fail })
     const both = renderHook(() => [useOrvoQuery(list, {}), useOrvoQuery(list, {})] as const, {
       wrapper,
     })
@@ -77,15 +43,15 @@ describe('one query', () => {
 
     await later(1990)
     expect(both.result.current[0].status).toBe('loading')
-    expect(asked()).toBe(1)
+    expect(server.calls.length).toBe(1)
 
     await later(20)
     expect(both.result.current.map((query) => query.status)).toEqual(['error', 'error'])
     expect(other.result.current.error).toMatchObject({ code: 'server', requestId: 'req_test' })
-    expect(asked()).toBe(2)
+    expect(server.calls.length).toBe(2)
 
     await later(60_000)
-    expect(asked()).toBe(2)
+    expect(server.calls.length).toBe(2)
     expect(warnings).toHaveBeenCalledTimes(1)
     expect(warnings.mock.calls[0][0]).toContain(`[api] query ${LIST} failed: OrvoApiError`)
     expect(reports).toHaveBeenCalledTimes(1)
@@ -97,7 +63,7 @@ describe('one query', () => {
 
   test('the retry waits for the new answer, not for the failure that the client still holds', async () => {
     let answer!: (value: unknown) => void
-    const { wrapper, server } = backendWith({ [LIST]: fail })
+    const { wrapper, server } = testBackend({ [LIST]: fail })
     const { result } = renderHook(() => useOrvoQuery(list, {}), { wrapper })
     await later()
     server.functions[LIST] = () => new Promise((resolve) => (answer = resolve))
@@ -109,7 +75,7 @@ describe('one query', () => {
   })
 
   test('after a reload by hand a failure shows at once, beside the last good value', async () => {
-    const { wrapper, server } = backendWith({ [LIST]: () => 'good' })
+    const { wrapper, server } = testBackend({ [LIST]: () => 'good' })
     const { result } = renderHook(() => useOrvoQuery(list, {}), { wrapper })
     await later()
     expect(result.current).toMatchObject({ status: 'success', data: 'good' })
@@ -135,7 +101,7 @@ describe('one query', () => {
   })
 
   test('the spinner of a pull stays long enough to be seen, and never starts offline', async () => {
-    const { wrapper, goOffline } = backendWith({ [LIST]: () => 'good' })
+    const { wrapper, goOffline } = testBackend({ [LIST]: () => 'good' })
     const { result } = renderHook(() => useOrvoQuery(list, {}), { wrapper })
     await later()
     await act(async () => result.current.refresh())
@@ -151,13 +117,13 @@ describe('one query', () => {
   })
 
   test('other arguments never show the value of the old ones, and "skip" asks nothing', async () => {
-    const { wrapper, asked } = backendWith({ [LIST]: ({ q }) => q })
+    const { wrapper, server } = testBackend({ [LIST]: ({ q }) => q })
     const { result, rerender } = renderHook(
       ({ args }: { args: { q: string } | 'skip' }) => useOrvoQuery(list, args),
       { wrapper, initialProps: { args: 'skip' } },
     )
     await later()
-    expect([result.current.status, asked()]).toEqual(['loading', 0])
+    expect([result.current.status, server.calls.length]).toEqual(['loading', 0])
     rerender({ args: { q: 'ada' } })
     await later()
     expect(result.current.data).toBe('ada')
@@ -168,7 +134,7 @@ describe('one query', () => {
   })
 
   test('follows the gate: waits for it, shows its failure, and forgets all once it closed', async () => {
-    const { wrapper, viewer } = backendWith({ [LIST]: () => 'mine' })
+    const { wrapper, viewer } = testBackend({ [LIST]: () => 'mine' })
     const { result } = renderHook(() => useOrvoQuery(list, {}), { wrapper })
     await later()
     const retried = jest.fn()
@@ -190,7 +156,7 @@ describe('one query', () => {
   })
 
   test('a record that is not there is a not_found failure with its name', async () => {
-    const { wrapper } = backendWith({ 'identity/me:get': () => null })
+    const { wrapper } = testBackend({ 'identity/me:get': () => null })
     const { result } = renderHook(() => useOrvoRecord(api.identity.me.get, {}, 'Your account'), {
       wrapper,
     })
@@ -211,7 +177,7 @@ describe('a list in pages', () => {
   })
 
   function listOf(pages: Record<string, Page<Item> | 'fails'>) {
-    const backend = backendWith({
+    const backend = testBackend({
       [LIST]: ({ cursor = 'start' }) => {
         const found = pages[cursor]
         return found === 'fails' ? fail({}, null) : found
@@ -290,7 +256,7 @@ describe('a list in pages', () => {
 
 describe('a write', () => {
   test('gives its reply, or nothing and the failure as state', async () => {
-    const { wrapper, server } = backendWith({ 'people/people:markSeen': () => 'seen' })
+    const { wrapper, server } = testBackend({ 'people/people:markSeen': () => 'seen' })
     const { result } = renderHook(
       () => useApiMutation('mark people seen', (orvo) => orvo.markPeopleSeen()),
       { wrapper },
@@ -312,7 +278,7 @@ describe('a write', () => {
   })
 
   test('is not sent offline', async () => {
-    const { wrapper, goOffline } = backendWith({})
+    const { wrapper, goOffline } = testBackend({})
     const run = jest.fn(async () => 'sent')
     const { result } = renderHook(() => useApiMutation('save card', run), { wrapper })
     await later()
