@@ -60,6 +60,7 @@ export type Uploader = (
   ticket: UploadTicket,
   fileUri: string,
   onProgress?: (fraction: number) => void,
+  signal?: AbortSignal,
 ) => Promise<void>
 
 /** When calls may go out; `ViewerReadiness` is one. */
@@ -317,7 +318,8 @@ export function createConvexOrvoApi(
       ticket: UploadTicket,
       fileUri: string,
       onProgress?: (fraction: number) => void,
-    ) => call(() => uploader(ticket, fileUri, onProgress)),
+      signal?: AbortSignal,
+    ) => call(() => uploader(ticket, fileUri, onProgress, signal)),
     completeRecording: (
       recordingId: string,
       fields: Omit<RecordingCompleteInput, 'recordingId' | 'idempotencyKey'>,

@@ -13,7 +13,7 @@ import type { UploadAnswer } from '@/platform/upload.types'
 const FILE_MISSING = 'The recording file is no longer on this phone'
 
 /** Sends a file to storage as the backend's ticket says. */
-export const putToTicket: Uploader = async (ticket, fileUri, onProgress) => {
+export const putToTicket: Uploader = async (ticket, fileUri, onProgress, signal) => {
   if (ticket.method !== 'PUT') {
     const { method } = ticket as { method: unknown }
     throw new OrvoApiError(
@@ -28,7 +28,7 @@ export const putToTicket: Uploader = async (ticket, fileUri, onProgress) => {
     })
   }
 
-  const { status, body } = await send(ticket, fileUri, onProgress)
+  const { status, body } = await send(ticket, fileUri, onProgress, signal)
   if (status < 200 || status > 299) throw storageRefusal(status, body)
   onProgress?.(1)
 }
@@ -37,6 +37,7 @@ async function send(
   { url, method, headers }: UploadTicket,
   fileAddress: string,
   onProgress?: (fraction: number) => void,
+  signal?: AbortSignal,
 ): Promise<UploadAnswer> {
   try {
     return await sendFile({
@@ -44,6 +45,7 @@ async function send(
       method,
       headers,
       fileAddress,
+      signal,
       onProgress:
         onProgress &&
         ((sentBytes, totalBytes) => {

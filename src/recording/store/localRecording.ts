@@ -42,7 +42,17 @@ export type LocalRecording = {
   progress: RecordingProgress
 }
 
-export const RECORD_ENDING = '.json'
+export type RecordingToSave = {
+  sourceUri: string
+  transfer: 'move' | 'copy'
+  contentType: string
+  /** With its leading dot. */
+  extension: string
+  durationSec: number | null
+  meeting: MeetingDraft
+  personName: string | null
+  uploadName?: string
+}
 
 /** Reads the details of a recording. Only what an upload cannot do without is tested. */
 export function parseMeta(text: string, fileName: string): LocalRecording {

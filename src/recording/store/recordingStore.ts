@@ -1,36 +1,32 @@
+import { randomUUID } from 'expo-crypto'
+
 import { useSession } from '@/foundations/account/session'
+import { describeError } from '@/foundations/errors/errorTexts'
+import { files } from '@/platform/files'
+import { joinTake } from '@/platform/takeParts'
 
-import type { LocalRecording, MeetingDraft, RecordingProgress } from './localRecording'
-import type { RawTakeNote } from './takeJournal'
-import { LocalRecordingError } from './recordingErrors'
+import { createQueue } from './createQueue'
+import { leftTakesOf, type TakeRecoveryCounts } from './leftTakes'
+import type { LocalRecording, RecordingProgress, RecordingToSave } from './localRecording'
+import { recordFilesIn, recordNameOf } from './recordFiles'
+import { describeFsError, LocalRecordingError } from './recordingErrors'
+import { RECORDINGS_FOLDER } from './sweepTakes'
+import { takeJournalIn, type RawTakeNote } from './takeJournal'
 
-export type { LocalRecording, MeetingDraft, RecordingProgress } from './localRecording'
+export type { TakeRecoveryCounts } from './leftTakes'
+export type {
+  LocalRecording,
+  MeetingDraft,
+  RecordingProgress,
+  RecordingToSave,
+} from './localRecording'
 export type { RawTakeNote } from './takeJournal'
-
-export type RecordingToSave = {
-  sourceUri: string
-  transfer: 'move' | 'copy'
-  contentType: string
-  /** With its leading dot. */
-  extension: string
-  durationSec: number | null
-  meeting: MeetingDraft
-  personName: string | null
-  uploadName?: string
-}
 
 export type RecordingListing = {
   /** The earliest saved first. */
   recordings: LocalRecording[]
   /** One line for each saved recording that cannot be used. */
   problems: string[]
-}
-
-export type TakeRecoveryCounts = {
-  imported: number
-  deleted: number
-  dropped: number
-  failed: number
 }
 
 /** The recordings that one user keeps on this device. Failures are `LocalRecordingError`s. */
@@ -53,14 +49,215 @@ export type RecordingStore = {
   subscribe(onChange: () => void): () => void
 }
 
+const USER_ID = /^[A-Za-z0-9_-]{1,128}$/
+
 export function createFileRecordingStore(userId: string): RecordingStore {
-  throw new LocalRecordingError('io', userId)
+  if (!USER_ID.test(userId)) {
+    throw new LocalRecordingError('io', 'The signed-in user id cannot be used as a folder name')
+  }
+  const folder = `${RECORDINGS_FOLDER}${userId}/`
+  const records = recordFilesIn(folder)
+  const journal = takeJournalIn(folder)
+  const inTurn = createQueue()
+  /** Details are written before the sound arrives; until then they are no damaged recording. */
+  const arriving = new Set<string>()
+  const listeners = new Set<() => void>()
+  const changed = () => listeners.forEach((listener) => listener())
+
+  const presentIds = async () => (await records.ids()).filter((id) => !arriving.has(id))
+
+  async function save(recording: RecordingToSave): Promise<LocalRecording> {
+    const { sourceUri, transfer, extension, uploadName, ...details } = recording
+    const source = await attempt('save the recording file', async () => {
+      await joinTake(sourceUri)
+      return files.stat(sourceUri)
+    })
+    if (!source.exists) {
+      throw new LocalRecordingError('missing_source', 'No recording file to save')
+    }
+    if (!(source.sizeInBytes > 0)) {
+      throw new LocalRecordingError('empty_file', 'The recording file is empty')
+    }
+
+    const id = randomUUID()
+    const fileName = id + extension
+    const saved: LocalRecording = {
+      version: 3,
+      id,
+      fileName,
+      uploadName: uploadName ?? fileName,
+      contentType: details.contentType,
+      byteSize: source.sizeInBytes,
+      durationSec: details.durationSec,
+      savedAt: new Date().toISOString(),
+      meeting: details.meeting,
+      personName: details.personName,
+      idempotency: { prepare: randomUUID(), complete: randomUUID() },
+      progress: { meetingId: null, recordingId: null, fileUploaded: false },
+    }
+    arriving.add(id)
+    try {
+      await attempt('write the recording details', async () => {
+        await files.makeFolder(folder)
+        await records.write(saved).catch((error: unknown) => withdraw(id, error))
+      })
+      await attempt('save the recording file', () =>
+        records.bringIn(sourceUri, transfer, saved).catch((error: unknown) => withdraw(id, error)),
+      )
+    } finally {
+      arriving.delete(id)
+    }
+    await journal.forget(sourceUri)
+    changed()
+    return saved
+  }
+
+  /** Takes back what a failed save has written, and fails with what went wrong. */
+  async function withdraw(id: string, reason: unknown): Promise<never> {
+    try {
+      await records.removeDetails(id)
+    } catch (error) {
+      console.warn(
+        `[recording] could not remove details for unsaved ${id}: ${describeError(error)}`,
+      )
+    }
+    throw reason
+  }
+
+  async function removeSilentRecords(): Promise<void> {
+    try {
+      for (const id of await presentIds()) if (await records.removeSilent(id)) changed()
+    } catch (error) {
+      console.warn(`[recording] could not tidy up saved recordings: ${describeFsError(error)}`)
+    }
+  }
+
+  const leftTakes = leftTakesOf(journal, save)
+
+  return {
+    save,
+    uriOf: records.soundAt,
+
+    get: (id) => attempt(`read recording ${id}`, () => inTurn(() => records.read(id))),
+
+    async updateProgress(id, patch) {
+      const updated = await attempt(`update recording ${id}`, () =>
+        inTurn(async () => {
+          const recording = await records.read(id)
+          if (!recording) {
+            throw new LocalRecordingError('missing_file', `Recording ${id} has no saved details`)
+          }
+          const next = { ...recording, progress: { ...recording.progress, ...patch } }
+          await records.write(next)
+          return next
+        }),
+      )
+      changed()
+      return updated
+    },
+
+    async remove(id) {
+      await attempt(`delete recording ${id}`, () => inTurn(() => records.remove(id)))
+      changed()
+    },
+
+    list: () =>
+      attempt('list saved recordings', () =>
+        inTurn(async () => {
+          const listing: RecordingListing = { recordings: [], problems: [] }
+          for (const id of await presentIds()) {
+            try {
+              const recording = await records.read(id)
+              if (!recording || arriving.has(id)) continue
+              if (!(await files.stat(records.soundAt(recording))).exists) {
+                throw new LocalRecordingError('missing_file', `Audio for ${id} is missing`)
+              }
+              listing.recordings.push(recording)
+            } catch (error) {
+              const problem = `${recordNameOf(id)}: ${describeError(error)}`
+              console.warn(`[recording] skipped a saved recording: ${problem}`)
+              listing.problems.push(problem)
+            }
+          }
+          listing.recordings.sort((a, b) => (a.savedAt < b.savedAt ? -1 : 1))
+          return listing
+        }),
+      ),
+
+    noteRawTake: (note) => attempt('note the take being recorded', () => journal.note(note)),
+
+    async discardRaw(takeUri) {
+      try {
+        await attempt('delete the discarded recording', () => files.remove(takeUri))
+      } finally {
+        await journal.forget(takeUri)
+      }
+    },
+
+    async recoverRawTakes(skip) {
+      const counts = await leftTakes.recover(skip)
+      await inTurn(removeSilentRecords)
+      return counts
+    },
+
+    discardRawTakes: leftTakes.discard,
+
+    async forgetPerson(personId) {
+      const count = await inTurn(async () => {
+        let forgotten = 0
+        for (const id of await attempt('list saved recordings', presentIds)) {
+          const recording = await records.read(id).catch((error: unknown) => {
+            console.warn(
+              '[recording] skipped an unreadable saved recording while forgetting a person: ' +
+                describeError(error),
+            )
+            return null
+          })
+          if (recording?.meeting.personId !== personId) continue
+          const meeting = { ...recording.meeting, personId: null }
+          await attempt(`update recording ${id}`, () =>
+            records.write({ ...recording, meeting, personName: null }),
+          )
+          forgotten += 1
+        }
+        return forgotten
+      })
+      if (count > 0) changed()
+      return count
+    },
+
+    subscribe(onChange) {
+      listeners.add(onChange)
+      return () => void listeners.delete(onChange)
+    },
+  }
 }
 
+async function attempt<Value>(what: string, operation: () => Promise<Value>): Promise<Value> {
+  try {
+    return await operation()
+  } catch (error) {
+    if (error instanceof LocalRecordingError) throw error
+    throw new LocalRecordingError('io', `Could not ${what}: ${describeFsError(error)}`, error)
+  }
+}
+
+const stores = new Map<string, RecordingStore>()
+
+/** The one store of a user in this run of the app. */
 export function recordingStoreFor(userId: string): RecordingStore {
-  return createFileRecordingStore(userId)
+  const known = stores.get(userId)
+  if (known) return known
+  const store = createFileRecordingStore(userId)
+  stores.set(userId, store)
+  return store
 }
 
+/** The recordings of whoever is signed in. */
 export function useRecordingStore(): RecordingStore {
-  return recordingStoreFor(useSession().userId ?? '')
+  const { userId } = useSession()
+  if (!userId) {
+    throw new LocalRecordingError('io', 'Recordings are kept per user, and no one is signed in')
+  }
+  return recordingStoreFor(userId)
 }

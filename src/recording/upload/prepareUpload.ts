@@ -1,0 +1,92 @@
+import type { PrepareReply } from '@/foundations/api/meetingRecords'
+import type { OrvoApi } from '@/foundations/api/orvoApi'
+import { isOrvoApiError, type ApiErrorCode } from '@/foundations/errors/orvoApiError'
+
+import type { LocalRecording } from '../store/localRecording'
+import {
+  debriefPrepareInput,
+  hasLinks,
+  isDebrief,
+  recordingPrepareInput,
+  withoutLinks,
+} from './uploadRules'
+
+export type Preparation = {
+  api: OrvoApi
+  recording: LocalRecording
+  warn: (line: string) => void
+  /** Ends the key of a prepare that must not be answered like the first one. */
+  newKey: () => string
+}
+
+export const isRefusal = (thrown: unknown, ...codes: ApiErrorCode[]): boolean =>
+  isOrvoApiError(thrown) && codes.includes(thrown.code)
+
+/** Asks for a meeting and a ticket to send its sound to; again, when the recording has a meeting. */
+export function prepareUpload(
+  preparation: Preparation,
+  meetingId: string | null,
+): Promise<PrepareReply> {
+  const { prepare } = preparation.recording.idempotency
+  if (!meetingId) return prepareNewMeeting(preparation, prepare)
+  return isDebrief(preparation.recording)
+    ? replaceDebrief(preparation, meetingId)
+    : prepareKnownMeeting(preparation, meetingId)
+}
+
+const nextKey = ({ recording, newKey }: Preparation) =>
+  `${recording.idempotency.prepare}_${newKey()}`
+
+async function prepareNewMeeting(
+  { api, recording }: Preparation,
+  key: string,
+): Promise<PrepareReply> {
+  const prepare = (asked: LocalRecording, askedKey: string) =>
+    isDebrief(asked)
+      ? api.prepareDebrief(debriefPrepareInput(asked), askedKey)
+      : api.prepareRecording(recordingPrepareInput(asked), askedKey)
+  try {
+    return await prepare(recording, key)
+  } catch (refusal) {
+    if (!isRefusal(refusal, 'not_found', 'validation') || !hasLinks(recording)) throw refusal
+    // A person, event or identity may be gone by now. What was said matters more than the link.
+    return prepare(withoutLinks(recording), `${key}_unlinked`)
+  }
+}
+
+async function prepareKnownMeeting(
+  preparation: Preparation,
+  meetingId: string,
+): Promise<PrepareReply> {
+  const { api, recording } = preparation
+  try {
+    return await api.prepareRecording(
+      recordingPrepareInput(recording, meetingId),
+      nextKey(preparation),
+    )
+  } catch (refusal) {
+    if (!isRefusal(refusal, 'not_found') || (await isMeetingThere(api, meetingId))) throw refusal
+    // Deleted on another device, while its sound is only here.
+    return prepareNewMeeting(preparation, nextKey(preparation))
+  }
+}
+
+async function isMeetingThere(api: OrvoApi, meetingId: string): Promise<boolean> {
+  try {
+    await api.getMeeting(meetingId)
+    return true
+  } catch (error) {
+    if (isRefusal(error, 'not_found')) return false
+    throw error
+  }
+}
+
+/** The backend takes a debrief's sound only into a new meeting. */
+async function replaceDebrief(preparation: Preparation, meetingId: string): Promise<PrepareReply> {
+  const { api, warn } = preparation
+  await api.deleteMeeting(meetingId).catch((refusal: unknown) => {
+    if (!isRefusal(refusal, 'not_found')) throw refusal
+  })
+  warn(`[recording] replaced empty debrief meeting ${meetingId} to retry its upload`)
+  return prepareNewMeeting(preparation, nextKey(preparation))
+}
