@@ -1,0 +1,63 @@
+import { usePathname, useRouter } from 'expo-router'
+import { useEffect, useEffectEvent, useRef } from 'react'
+import { AppState } from 'react-native'
+
+import { sweepPickerCopies } from './sharedFiles'
+import { pendingShareKey } from './sharedItems'
+import {
+  dropPendingShares,
+  readSharedRecording,
+  sweepSharedContainer,
+  sweepStagingDirectory,
+} from './sharedRecording'
+
+const IMPORT = '/import'
+/** Nobody is called away from a recording, and the import screen looks for itself. */
+const UNDISTURBED = [IMPORT, '/record', '/debrief']
+
+export const shouldOpenImport = (
+  pathname: string,
+  pendingKey: string | null,
+  lastKey: string | null,
+): boolean => pendingKey !== null && pendingKey !== lastKey && !UNDISTURBED.includes(pathname)
+
+/** Opens the import screen when another app has shared something. */
+export function useSharedImportRedirect(): void {
+  const pathname = usePathname()
+  const router = useRouter()
+  const lastKey = useRef<string | null>(null)
+
+  const check = useEffectEvent((trigger: 'route' | 'foreground') => {
+    if (trigger === 'foreground' && pathname !== IMPORT) {
+      sweepStagingDirectory(null)
+      sweepPickerCopies(null)
+    }
+    const selection = readSharedRecording()
+    if (selection.status === 'unavailable') return
+    const key = pendingShareKey(selection)
+    if (key === null) {
+      lastKey.current = null
+      if (trigger === 'foreground') sweepSharedContainer()
+    } else if (shouldOpenImport(pathname, key, lastKey.current)) {
+      lastKey.current = key
+      router.push(IMPORT)
+    }
+  })
+
+  useEffect(() => check('route'), [pathname])
+
+  const sweepAtStart = useEffectEvent(() => {
+    // An import screen that opened with the app already holds its copy.
+    if (pathname !== IMPORT) sweepStagingDirectory(null)
+  })
+  useEffect(() => {
+    sweepAtStart()
+    const changes = AppState.addEventListener('change', (state) => {
+      if (state === 'active') check('foreground')
+    })
+    return () => {
+      changes.remove()
+      dropPendingShares()
+    }
+  }, [])
+}
