@@ -12,6 +12,8 @@ const settings = {
   publicWebOrigin: process.env.PUBLIC_ORVO_WEB_ORIGIN,
 }
 
+const APP_ID = 'app.orvo'
+
 const config: ExpoConfig = {
   name: 'Orvo',
   slug: 'orvo',
@@ -20,9 +22,9 @@ const config: ExpoConfig = {
   orientation: 'portrait',
   userInterfaceStyle: 'automatic',
   icon: './assets/icon.png',
-  ios: { bundleIdentifier: 'app.orvo', supportsTablet: false },
+  ios: { bundleIdentifier: APP_ID, supportsTablet: false },
   android: {
-    package: 'app.orvo',
+    package: APP_ID,
     adaptiveIcon: { foregroundImage: './assets/icon-foreground.png', backgroundColor: '#6e1a2c' },
   },
   web: { output: 'single', bundler: 'metro', favicon: './assets/favicon.png' },
@@ -44,6 +46,17 @@ const config: ExpoConfig = {
         microphonePermission:
           'Orvo records your conversations when you press record, so that it can write a recap.',
         enableBackgroundRecording: true,
+      },
+    ],
+    [
+      'expo-sharing',
+      {
+        // Recordings can be shared into Orvo from other iPhone apps. Android is not offered this yet.
+        ios: {
+          enabled: true,
+          appGroupId: `group.${APP_ID}`,
+          activationRule: { supportsFileWithMaxCount: 10, supportsMovieWithMaxCount: 10 },
+        },
       },
     ],
     '@sentry/react-native',
