@@ -4,6 +4,8 @@ import { createServer, type Server } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import path from 'node:path'
 
+import { WebSocketServer } from 'ws'
+
 export type BuildSettings = {
   apiMode?: string
   convexUrl?: string
@@ -56,10 +58,15 @@ export async function serve(bundle: string, settings: BuildSettings = { apiMode:
       })
       .catch((error: unknown) => response.writeHead(500).end(String(error)))
   })
+  // A development bundle keeps a line to its packager, and loads itself again when nobody answers.
+  const packager = new WebSocketServer({ server })
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
   return {
     url: `http://localhost:${(server.address() as AddressInfo).port}`,
-    close: () =>
-      new Promise<void>((resolve) => (server.closeAllConnections(), server.close(() => resolve()))),
+    close: async () => {
+      for (const line of packager.clients) line.terminate()
+      server.closeAllConnections()
+      await new Promise((resolve) => server.close(resolve))
+    },
   }
 }
