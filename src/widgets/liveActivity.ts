@@ -1,5 +1,5 @@
 export type LiveActivity = {
-  start(recording: { kind: 'meeting' | 'debrief'; startedAt: number }): void
+  start(recording: { kind: 'meeting' | 'debrief'; startedAt: string }): void
   update(recording: { elapsedMs: number; paused: boolean }): void
   isRunning(): boolean
   end(): void

@@ -1,8 +1,17 @@
-import type { MeetingDetails } from '../kit/meetingDraft'
-import type { RecordingKind, SessionStatus } from './recorderState'
+import { useEffect, useState, useSyncExternalStore } from 'react'
 
-/** The answer to "notifications are off, so Orvo cannot record with the screen off". */
-export type BackgroundChoice = 'open_settings' | 'record_anyway' | 'cancel'
+import { useApi } from '@/foundations/api/backendContext'
+import { openAppSettings } from '@/today/openAppSettings'
+import { liveActivity as systemLiveActivity, type LiveActivity } from '@/widgets/liveActivity'
+
+import type { MeetingDetails } from '../kit/meetingDraft'
+import { useRecordingStore, type RecordingStore } from '../store/recordingStore'
+import { deleteRecordingEverywhere } from '../upload/deleteEverywhere'
+import { useUploadFlow } from '../upload/uploadFlow'
+import { maxDurationMsFor } from './lengthLimit'
+import { createSystemNotifier, type RecorderNotifier } from './notifier'
+import { deriveStatus, type RecordingKind, type SessionStatus } from './recorderState'
+import { createTakeSession, type BackgroundChoice } from './takeSession'
 
 export type RecordingSessionOptions = {
   mode: RecordingKind
@@ -11,6 +20,9 @@ export type RecordingSessionOptions = {
   initialDetails: MeetingDetails
   /** Without it such a take is recorded in the foreground only. */
   onBackgroundRefused?: () => Promise<BackgroundChoice>
+  store?: RecordingStore
+  notifier?: RecorderNotifier
+  liveActivity?: LiveActivity
 }
 
 /** One take on one screen, and all that the screen can do with it. */
@@ -34,6 +46,57 @@ export type RecordingSession = {
   openSettings: () => void
 }
 
-export function useRecordingSession(options: RecordingSessionOptions): RecordingSession {
-  throw new Error(options.mode)
+const systemNotifier = createSystemNotifier()
+
+/** Lives as long as its screen and records one take at most; for another, mount another screen. */
+export function useRecordingSession({
+  mode,
+  autoStart,
+  initialDetails,
+  onBackgroundRefused,
+  notifier = systemNotifier,
+  liveActivity = systemLiveActivity,
+  ...replaced
+}: RecordingSessionOptions): RecordingSession {
+  const api = useApi()
+  const ownStore = useRecordingStore()
+  const store = replaced.store ?? ownStore
+  const { state: uploadState, upload, retry, reset } = useUploadFlow(store)
+  const [session] = useState(() =>
+    createTakeSession({ mode, autoStart, initialDetails, store, notifier, liveActivity }),
+  )
+  const { recorder, details, foregroundOnly } = useSyncExternalStore(
+    session.subscribe,
+    session.get,
+    session.get,
+  )
+
+  const knownMeetingId = uploadState.status === 'done' ? uploadState.meetingId : null
+  useEffect(() => {
+    session.connect({
+      onBackgroundRefused,
+      upload,
+      resetUpload: reset,
+      deleteSaved: (id) =>
+        deleteRecordingEverywhere(api, store, id, { policy: 'discard', knownMeetingId }),
+    })
+  })
+  useEffect(() => session.open(), [session])
+
+  return {
+    status: deriveStatus(recorder, uploadState),
+    details,
+    maxDurationMs: maxDurationMsFor(mode),
+    foregroundOnly,
+    setDetails: session.setDetails,
+    start: session.start,
+    stop: () => session.stop('user'),
+    resume: session.resume,
+    keepRecording: session.keepRecording,
+    saveAfterInterruption: () => session.stop('after_interruption'),
+    retrySave: session.retrySave,
+    retryUpload: () => void retry(),
+    discard: session.discard,
+    openSettings: () => void openAppSettings('the microphone'),
+  }
 }

@@ -1,0 +1,69 @@
+import { captureException } from '@/foundations/reporting/reporting'
+import { prepareRecorder } from '@/platform/recorder'
+import type { Recorder, RecorderReport } from '@/platform/recorder.types'
+import { holdTake } from '@/platform/takeLocks'
+
+import { captureFor, type MeetingDetails } from '../kit/meetingDraft'
+import { markTakeActive, markTakeSettled } from '../store/activeTakes'
+import { describeFsError, RecorderError } from '../store/recordingErrors'
+import type { RecordingStore } from '../store/recordingStore'
+import { RECORDING_CONTENT_TYPE, RECORDING_EXTENSION } from './audioSession'
+import type { RecordingKind } from './recorderState'
+
+/** A recorder and the file it writes, which nothing else may touch until `letGo`. */
+export type TakeInHand = { recorder: Recorder; file: string; letGo: () => void }
+
+export async function readyTake(onReport: (report: RecorderReport) => void): Promise<TakeInHand> {
+  const recorder = await prepareRecorder(onReport)
+  const file = recorder.address
+  if (!file) {
+    recorder.release()
+    throw new RecorderError('The recorder did not report a file to record into')
+  }
+  markTakeActive(file)
+  // Another tab of the browser has its own list of active takes.
+  const letGoElsewhere = holdTake(file)
+  return {
+    recorder,
+    file,
+    letGo() {
+      markTakeSettled(file)
+      letGoElsewhere()
+    },
+  }
+}
+
+/** Gives up a take that never began. Some systems have made its file already. */
+export async function dropUnused(store: RecordingStore, take: TakeInHand): Promise<void> {
+  take.recorder.release()
+  try {
+    await store.discardRaw(take.file)
+  } catch (error) {
+    console.warn(
+      `[recording] could not delete the file of a take that never began: ${describeFsError(error)}`,
+    )
+  }
+  take.letGo()
+}
+
+/** If the app dies now, the next launch finds the take by this note. Never rejects. */
+export async function noteForRecovery(
+  store: RecordingStore,
+  { file }: TakeInHand,
+  about: { mode: RecordingKind; startedAt: string; details: MeetingDetails },
+): Promise<void> {
+  const { calendarEventId } = about.details
+  try {
+    await store.noteRawTake({
+      uri: file,
+      startedAt: about.startedAt,
+      capture: captureFor(about.mode),
+      contentType: RECORDING_CONTENT_TYPE,
+      extension: RECORDING_EXTENSION,
+      ...(calendarEventId && { calendarEventId }),
+    })
+  } catch (error) {
+    captureException(error, 'recording.journal')
+    console.warn(`[recording] could not note the take for recovery: ${describeFsError(error)}`)
+  }
+}
