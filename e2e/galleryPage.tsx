@@ -1,3 +1,4 @@
+import { Link } from 'expo-router'
 import type { ReactNode } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
@@ -13,6 +14,12 @@ export function GalleryPage({ title, children }: { title: string; children: Reac
   return (
     <ScrollView role="main" style={{ backgroundColor: colors.canvas }}>
       <View style={[styles.column, { maxWidth: maximum + 2 * spacing.lg }]}>
+        {/* Something to focus, so that a page of plain text scrolls by keyboard too. */}
+        <Link href="/">
+          <AppText variant="small" tone="link">
+            All components
+          </AppText>
+        </Link>
         <AppText variant="title" accessibilityRole="header">
           {title}
         </AppText>

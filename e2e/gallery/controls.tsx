@@ -36,7 +36,7 @@ export default function ControlsPage() {
     setTimeout(() => {
       setSaving(false)
       setSaves((count) => count + 1)
-    }, 400)
+    }, 1500)
   }
   return (
     <GalleryPage title="Controls">

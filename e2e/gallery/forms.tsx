@@ -8,6 +8,7 @@ import { FormTextRow } from '@/ui/forms/FormTextRow'
 import { TextBox } from '@/ui/forms/TextBox'
 import { TextField } from '@/ui/forms/TextField'
 import { AppText } from '@/ui/text/AppText'
+import { useControlMetrics } from '@/ui/theme/controlMetrics'
 
 import { GalleryPage, Specimen } from '../galleryPage'
 
@@ -32,10 +33,10 @@ export default function FormsPage() {
       <Specimen title="Rows">
         <FormGroup>
           <FormRow label="Language">
-            <AppText tone="muted">English</AppText>
+            <Value>English</Value>
           </FormRow>
           <FormRow label="Time zone" onPress={() => {}} accessibilityHint="Opens the list of zones">
-            <AppText tone="muted">Amsterdam</AppText>
+            <Value>Amsterdam</Value>
           </FormRow>
           <FormRow label="Calendars" onPress={() => {}} hint="Orvo reads titles and guests only." />
           <FormRow label="Not available" onPress={() => {}} disabled />
@@ -93,8 +94,16 @@ export default function FormsPage() {
           defaultValue="ada"
           error="Someone has this address already."
         />
-        <TextField label="Locked" prefix="+31" defaultValue="6 1234 5678" editable={false} />
+        <TextField label="Locked" prefix="https://" defaultValue="ada.example" editable={false} />
       </Specimen>
     </GalleryPage>
+  )
+}
+
+function Value({ children }: { children: string }) {
+  return (
+    <AppText tone="muted" style={useControlMetrics().controlText}>
+      {children}
+    </AppText>
   )
 }

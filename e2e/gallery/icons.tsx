@@ -18,7 +18,13 @@ export default function IconsPage() {
         {[...NAMES, 'unknown.name'].map((name) => (
           <View key={name} style={styles.cell}>
             <Icon name={name} size={28} color={colors.ink} />
-            <AppText variant="caption" tone="muted" align="center">
+            <AppText
+              variant="caption"
+              tone="muted"
+              align="center"
+              numberOfLines={1}
+              style={styles.name}
+            >
               {name}
             </AppText>
           </View>
@@ -37,5 +43,6 @@ export default function IconsPage() {
 
 const styles = StyleSheet.create({
   grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: spacing.lg },
+  name: { maxWidth: '100%' },
   cell: { width: 89, alignItems: 'center', gap: spacing.xs, paddingHorizontal: 2 },
 })

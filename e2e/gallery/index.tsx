@@ -2,9 +2,8 @@ import { Link } from 'expo-router'
 
 import { AppText } from '@/ui/text/AppText'
 
+import { FAMILIES } from '../galleryFamilies'
 import { GalleryPage } from '../galleryPage'
-
-const FAMILIES = ['text', 'icons', 'controls', 'forms', 'screen', 'lists', 'states', 'overlays']
 
 export default function Families() {
   return (

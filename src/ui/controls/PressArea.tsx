@@ -8,6 +8,8 @@ import {
 } from 'react'
 import {
   type AccessibilityState,
+  type BlurEvent,
+  type FocusEvent,
   type Insets,
   Platform,
   Pressable,
@@ -39,38 +41,50 @@ export function PressArea(props: PressAreaProps) {
   return Platform.OS === 'web' ? <WebPressArea {...props} /> : <Pressable {...phoneProps} />
 }
 
-function WebPressArea({ children, hitSlop, accessibilityHint, ref, ...props }: PressAreaProps) {
-  const area = useFocusThroughPause(ref, props.disabled === true)
+function WebPressArea({ children, hitSlop, accessibilityHint, ...props }: PressAreaProps) {
+  const focus = useFocusThroughPause(props)
   const hintId = useId()
   const state = ariaState(props.accessibilityState, props.accessibilityRole ?? props.role)
   const hint = accessibilityHint ? { 'aria-describedby': hintId } : undefined
   const content = (press: PressState) => (
     <>
-      {hitSlop ? <View style={[styles.slop, outset(hitSlop)]} /> : null}
+      {hitSlop ? (
+        <View style={[styles.slop, outset(hitSlop, borderOf(props.style, press))]} />
+      ) : null}
       {typeof children === 'function' ? children(press) : children}
       {accessibilityHint ? <SpokenHint id={hintId}>{accessibilityHint}</SpokenHint> : null}
     </>
   )
   const pressable = { ...state, ...hint, ...props, children: content } as PressableProps
-  return <Pressable {...pressable} ref={area} />
+  return <Pressable {...pressable} {...focus} />
 }
 
 /**
  * A browser takes the focus from a button that is switched off, as every busy button is. It comes
  * back when the button does, unless the person has gone elsewhere.
  */
-function useFocusThroughPause(ref: Ref<View> | undefined, paused: boolean) {
+function useFocusThroughPause({ ref, disabled, onFocus, onBlur }: PressAreaProps) {
   const area = useRef<View>(null)
+  const hadFocus = useRef(false)
   useImperativeHandle(ref, () => area.current as View)
   useLayoutEffect(() => {
-    const element = area.current as unknown as HTMLElement | null
-    if (!paused || !element || document.activeElement !== element) return
-    return () => {
-      const focused = document.activeElement
-      if (!focused || focused === document.body) element.focus({ preventScroll: true })
-    }
-  }, [paused])
-  return area
+    if (disabled || !hadFocus.current) return
+    const element = area.current as unknown as HTMLElement
+    if (document.activeElement === document.body) element.focus({ preventScroll: true })
+    hadFocus.current = document.activeElement === element
+  }, [disabled])
+  return {
+    ref: area,
+    onFocus: (event: FocusEvent) => {
+      hadFocus.current = true
+      onFocus?.(event)
+    },
+    // React tells of a person who leaves, but not of a focus lost to its own update of the page.
+    onBlur: (event: BlurEvent) => {
+      hadFocus.current = false
+      onBlur?.(event)
+    },
+  }
 }
 
 /** The `aria-*` attributes of a spoken state, as far as the role may carry them. */
@@ -88,15 +102,21 @@ export function ariaState(
   }
 }
 
-const outset = (slop: number | Insets): ViewStyle =>
-  typeof slop === 'number'
-    ? { top: -slop, right: -slop, bottom: -slop, left: -slop }
-    : {
-        top: -(slop.top ?? 0),
-        right: -(slop.right ?? 0),
-        bottom: -(slop.bottom ?? 0),
-        left: -(slop.left ?? 0),
-      }
+/** The touch area around a control; its own place is reckoned from inside the control's border. */
+function outset(slop: number | Insets, border: number): ViewStyle {
+  const sides =
+    typeof slop === 'number' ? { top: slop, right: slop, bottom: slop, left: slop } : slop
+  const { top = 0, right = 0, bottom = 0, left = 0 } = sides
+  return {
+    top: -top - border,
+    right: -right - border,
+    bottom: -bottom - border,
+    left: -left - border,
+  }
+}
+
+const borderOf = (style: PressAreaProps['style'], press: PressState): number =>
+  StyleSheet.flatten(typeof style === 'function' ? style(press) : style)?.borderWidth ?? 0
 
 const styles = StyleSheet.create({
   slop: { position: 'absolute' },

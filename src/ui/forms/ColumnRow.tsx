@@ -18,7 +18,7 @@ export function ColumnRow({ label, labelBeside = 'wide-window', children }: Colu
   const beside = labelBeside === 'pointer' ? compact : width >= LABEL_BESIDE_FROM
   return (
     <View style={beside ? styles.beside : styles.above}>
-      <View style={beside && styles.labelBeside}>
+      <View style={beside && [styles.labelBeside, !compact && styles.levelWithTouchControl]}>
         <AppText variant="label">{label}</AppText>
       </View>
       <View style={[styles.value, beside && styles.valueBeside]}>{children}</View>
@@ -28,8 +28,14 @@ export function ColumnRow({ label, labelBeside = 'wide-window', children }: Colu
 
 const styles = StyleSheet.create({
   above: { paddingVertical: spacing.xs, gap: spacing.xs },
-  beside: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.lg },
-  labelBeside: { width: 168, minHeight: 36, justifyContent: 'center', paddingTop: spacing.sm + 2 },
+  beside: {
+    flexDirection: 'row',
+    alignItems: 'flex-start',
+    gap: spacing.lg,
+    paddingVertical: spacing.xs,
+  },
+  labelBeside: { width: 168, minHeight: 36, paddingTop: spacing.sm + 2 },
+  levelWithTouchControl: { justifyContent: 'center' },
   value: { minWidth: 0, gap: spacing.xs },
   valueBeside: { flex: 1 },
 })

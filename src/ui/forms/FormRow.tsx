@@ -140,7 +140,7 @@ const styles = StyleSheet.create({
     rowGap: spacing.sm,
     paddingVertical: spacing.xs,
   },
-  wraps: { flexWrap: 'wrap' },
+  wraps: { flexWrap: 'wrap', alignContent: 'center' },
   label: { flexGrow: 1000, flexShrink: 1, minWidth: 0 },
   end: {
     flexShrink: 1,
