@@ -1,0 +1,44 @@
+import { Button } from '@/ui/controls/Button'
+import { AppText } from '@/ui/text/AppText'
+
+import { recordingErrorMessage } from '../store/recordingErrors'
+import { Banner } from './Banner'
+
+export type FailedPanelProps = {
+  title: string
+  error: unknown
+  primaryLabel: string
+  onPrimary: () => void
+  secondaryLabel?: string
+  onSecondary?: () => void
+  /** Asks before it deletes. */
+  onDelete: () => void
+}
+
+/** A recording that could not be saved or sent. It is still on this phone. */
+export function FailedPanel(panel: FailedPanelProps) {
+  const { title, error, primaryLabel, onPrimary, secondaryLabel, onSecondary, onDelete } = panel
+  return (
+    <Banner
+      tone="bad"
+      icon="exclamationmark.triangle.fill"
+      title={title}
+      body={
+        <>
+          <AppText variant="small" tone="inkSoft">
+            {recordingErrorMessage(error)}
+          </AppText>
+          <AppText variant="small" tone="inkSoft">
+            The recording is saved on this phone until it uploads.
+          </AppText>
+        </>
+      }
+    >
+      <Button label={primaryLabel} variant="primary" icon="arrow.clockwise" onPress={onPrimary} />
+      {secondaryLabel && onSecondary ? (
+        <Button label={secondaryLabel} onPress={onSecondary} />
+      ) : null}
+      <Button label="Delete recording" variant="danger" icon="trash" onPress={onDelete} />
+    </Banner>
+  )
+}

@@ -1,0 +1,56 @@
+import { describeError } from '@/foundations/errors/errorTexts'
+import { captureException, isExpectedError } from '@/foundations/reporting/reporting'
+import { showAlert } from '@/platform/alerts'
+
+import { recordingErrorMessage } from '../store/recordingErrors'
+
+/** Runs what a press asked for. A failure is logged under `label` and handed to `onError`, never thrown. */
+export function runLogged(
+  label: string,
+  action: () => Promise<unknown>,
+  onDone?: () => void,
+  onError?: (error: unknown) => void,
+): void {
+  async function run() {
+    try {
+      await action()
+      onDone?.()
+    } catch (error) {
+      console.warn(`[recording] ${label} failed: ${describeError(error)}`)
+      if (!isExpectedError(error)) {
+        captureException(error, 'recording.action', {
+          tags: { op: label.replace(/[^A-Za-z0-9_]+/g, '_') },
+        })
+      }
+      onError?.(error)
+    }
+  }
+  void run()
+}
+
+export const alertFailure = (title: string) => (error: unknown) =>
+  showAlert({ title, message: recordingErrorMessage(error) })
+
+export type Question = {
+  title: string
+  message: string
+  cancel: string
+  destructive: string
+  onConfirm: () => void
+  /** However the question is left without a yes. */
+  onCancel?: () => void
+}
+
+/** Asks before something is lost. */
+export function confirm(question: Question): void {
+  const { title, message, cancel, destructive, onConfirm, onCancel } = question
+  showAlert({
+    title,
+    message,
+    buttons: [
+      { text: cancel, style: 'cancel', onPress: onCancel },
+      { text: destructive, style: 'destructive', onPress: onConfirm },
+    ],
+    onDismiss: onCancel,
+  })
+}
