@@ -27,6 +27,11 @@ const STAGING_FOLDER = `${files.cache}shared-import/`
 /** Where the system's document picker leaves its copies. */
 const PICKER_FOLDER = `${files.cache}DocumentPicker/`
 
+/** The copies that the import screen is working on, whatever route lies above it. */
+const wantedCopies = new Set<string>()
+export const keepCopy = (address: string): void => void wantedCopies.add(address)
+export const letGoOfCopy = (address: string): void => void wantedCopies.delete(address)
+
 let warnedOfAddress = false
 
 /** What lies at an address that another app handed over on Android. */
@@ -52,7 +57,8 @@ function statContainerFile(address: string): FileProbe {
   })
 }
 
-export const statSharedFile = Platform.OS === 'ios' ? statContainerFile : statContentUri
+export const statSharedFile = (address: string): FileProbe =>
+  Platform.OS === 'ios' ? statContainerFile(address) : statContentUri(address)
 
 function notOurs(): FileProbe {
   if (!warnedOfAddress) {
@@ -161,7 +167,7 @@ function sweep(label: string, folder: string, keep: readonly string[]): void {
   } catch (error) {
     return warn(`could not list the ${label} folder`, error)
   }
-  const kept = new Set([...activeTakes(), ...keep].map(normalizeFilePath))
+  const kept = new Set([...activeTakes(), ...wantedCopies, ...keep].map(normalizeFilePath))
   let deleted = 0
   let failed = 0
   for (const address of found) {

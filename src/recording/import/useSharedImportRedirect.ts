@@ -46,12 +46,8 @@ export function useSharedImportRedirect(): void {
 
   useEffect(() => check('route'), [pathname])
 
-  const sweepAtStart = useEffectEvent(() => {
-    // An import screen that opened with the app already holds its copy.
-    if (pathname !== IMPORT) sweepStagingDirectory(null)
-  })
   useEffect(() => {
-    sweepAtStart()
+    sweepStagingDirectory(null)
     const changes = AppState.addEventListener('change', (state) => {
       if (state === 'active') check('foreground')
     })
