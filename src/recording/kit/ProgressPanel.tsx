@@ -17,7 +17,7 @@ const STEP_WORDS: Record<UploadStep, string> = {
 const LEAST_SHOWN = 4
 const SHOWN_WITHOUT_FRACTION = 15
 
-export type ProgressPanelProps = { title: string; step?: UploadStep; fraction?: number }
+export type ProgressPanelProps = { title: string | undefined; step?: UploadStep; fraction?: number }
 
 export function ProgressPanel({ title, step, fraction }: ProgressPanelProps) {
   const { colors } = useTheme()

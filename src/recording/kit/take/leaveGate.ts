@@ -11,8 +11,17 @@ export type LeaveGate = { leave: () => void; isLeaving: () => boolean }
 export function useLeaveGate(): LeaveGate {
   const router = useRouter()
   const leaving = useRef(false)
+  const isThere = useRef(true)
+  useEffect(() => {
+    isThere.current = true
+    return () => {
+      isThere.current = false
+    }
+  }, [])
   return {
     leave: () => {
+      // A deletion can outlast its screen; the page shown by then must not close for it.
+      if (!isThere.current) return
       leaving.current = true
       dismissModal(router)
     },

@@ -1,0 +1,46 @@
+import type { RecordingKind } from '../../recorder/recorderState'
+import type { RecordingSession } from '../../recorder/useRecordingSession'
+import { FailedPanel } from '../FailedPanel'
+import { ProgressPanel } from '../ProgressPanel'
+import { savingTitleFor } from '../recorderWording'
+import type { Closing } from './useClosing'
+
+export type TakeOutcomeProps = { session: RecordingSession; closing: Closing; mode: RecordingKind }
+
+/** What becomes of a take that has ended. */
+export function TakeOutcome({ session, closing, mode }: TakeOutcomeProps) {
+  const { status } = session
+  switch (status.phase) {
+    case 'stopping':
+    case 'saving':
+      return <ProgressPanel title={savingTitleFor(status.reason, mode)} />
+    case 'save_failed':
+      return (
+        <FailedPanel
+          title={`Could not save the ${mode === 'debrief' ? 'debrief' : 'recording'}`}
+          error={status.error}
+          primaryLabel="Try again"
+          onPrimary={session.retrySave}
+          onDelete={closing.askDelete}
+        />
+      )
+    case 'uploading':
+      return <ProgressPanel title="Uploading" step={status.step} fraction={status.fraction} />
+    case 'upload_failed':
+      return (
+        <FailedPanel
+          title="Upload did not finish"
+          error={status.error}
+          primaryLabel="Retry upload"
+          onPrimary={session.retryUpload}
+          secondaryLabel="Keep it and close"
+          onSecondary={closing.leave}
+          onDelete={closing.askDelete}
+        />
+      )
+    case 'done':
+      return <ProgressPanel title="Opening the recap" fraction={1} />
+    default:
+      return null
+  }
+}

@@ -1,0 +1,68 @@
+import type { ReactNode } from 'react'
+
+import { Button } from '@/ui/controls/Button'
+import { Screen } from '@/ui/screen/Screen'
+
+import type { RecordingSession } from '../../recorder/useRecordingSession'
+import { SessionBody, SessionFooter, SessionHeader, SessionKeyboard } from '../SessionChrome'
+import { isLive, isStarting } from './phases'
+import { SessionStatusLine } from './SessionStatusLine'
+import type { Closing } from './useClosing'
+
+export type TakeScreenProps = {
+  title: string
+  startLabel: string
+  stopLabel: string
+  session: RecordingSession
+  closing: Closing
+  children: ReactNode
+}
+
+/** The frame around one take: its name and state, its content, and the one large button. */
+export function TakeScreen({
+  title,
+  startLabel,
+  stopLabel,
+  session: { status, start, stop },
+  closing,
+  children,
+}: TakeScreenProps) {
+  const isUnderWay = isLive(status) || isStarting(status)
+  return (
+    <Screen scroll={false} edges={['top', 'bottom']}>
+      <SessionHeader
+        title={title}
+        // Before the take its state stands above the timer.
+        status={status.phase === 'idle' ? undefined : <SessionStatusLine status={status} />}
+        closeLabel={closing.label}
+        onClose={closing.close}
+      />
+      <SessionKeyboard>
+        <SessionBody>{children}</SessionBody>
+        {status.phase === 'idle' ? (
+          <SessionFooter>
+            <Button
+              label={startLabel}
+              variant="primary"
+              size="large"
+              icon="mic.fill"
+              onPress={start}
+            />
+          </SessionFooter>
+        ) : null}
+        {isUnderWay ? (
+          <SessionFooter>
+            <Button
+              label={stopLabel}
+              variant="primary"
+              size="large"
+              icon="stop.fill"
+              loading={isStarting(status)}
+              onPress={stop}
+            />
+          </SessionFooter>
+        ) : null}
+      </SessionKeyboard>
+    </Screen>
+  )
+}
