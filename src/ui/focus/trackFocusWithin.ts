@@ -22,7 +22,7 @@ export function trackFocusWithin(
 
   const blurred = ({ target, relatedTarget }: FocusEvent) => {
     const left = remembered
-    if (!left || relatedTarget || target !== left.element) return
+    if (!left || relatedTarget instanceof Element || target !== left.element) return
     // Someone who leaves a control that stays has moved on; a control that vanishes took the focus along.
     setTimeout(() => {
       if (remembered === left && left.element.isConnected) remembered = null
