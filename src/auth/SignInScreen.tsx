@@ -1,4 +1,6 @@
 import { useRouter } from 'expo-router'
+import { useRef } from 'react'
+import type { TextInput } from 'react-native'
 
 import { useSession } from '@/foundations/account/session'
 import { Button } from '@/ui/controls/Button'
@@ -28,6 +30,7 @@ export function ClerkSignIn({ resume, back, notice }: SignInScreenProps) {
   const { title, subtitle, action, link, fields } = SIGN_IN_STEPS[step]
   const error = placeError(flow, fields)
   const submit = () => void signIn.submit()
+  const passwordInput = useRef<TextInput>(null)
 
   return (
     <AuthLayout
@@ -47,7 +50,8 @@ export function ClerkSignIn({ resume, back, notice }: SignInScreenProps) {
         <EmailField
           value={signIn.email}
           onChangeText={signIn.setEmail}
-          onSubmitEditing={submit}
+          onSubmit={signIn.submit}
+          next={signIn.password ? undefined : passwordInput}
           editable={!flow.busy}
           error={error.of('email')}
         />
@@ -55,6 +59,7 @@ export function ClerkSignIn({ resume, back, notice }: SignInScreenProps) {
       {fields.includes('password') ? (
         <PasswordField
           key={step}
+          ref={passwordInput}
           label={step === 'new-password' ? 'New password' : 'Password'}
           newPassword={step === 'new-password'}
           autoFocus={step === 'new-password'}

@@ -1,13 +1,15 @@
-import { type GestureResponderEvent, Platform } from 'react-native'
+import { type GestureResponderEvent, Platform, StyleSheet } from 'react-native'
 
 import { PRIVACY_URL, TERMS_URL } from '@/foundations/limits/publicAddresses'
 import { AppText } from '@/ui/text/AppText'
+import { spacing } from '@/ui/theme/tokens'
 
+import { balancedText } from './kit/balancedText'
 import { openLegalPage } from './openLegalPage'
 
 export function SignUpAgreement() {
   return (
-    <AppText variant="small" tone="muted" align="center">
+    <AppText variant="small" tone="muted" align="center" style={[styles.agreement, balancedText]}>
       By creating an account you agree to the <LegalLink label="Terms" url={TERMS_URL} /> and{' '}
       <LegalLink label="Privacy policy" url={PRIVACY_URL} />.
     </AppText>
@@ -34,3 +36,5 @@ function LegalLink({ label, url }: { label: string; url: string }) {
     </AppText>
   )
 }
+
+const styles = StyleSheet.create({ agreement: { paddingVertical: spacing.sm } })

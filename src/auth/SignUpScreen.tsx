@@ -1,5 +1,6 @@
 import { useRouter } from 'expo-router'
-import { View } from 'react-native'
+import { useRef } from 'react'
+import { type TextInput, View } from 'react-native'
 
 import { useSession } from '@/foundations/account/session'
 import { Button } from '@/ui/controls/Button'
@@ -32,6 +33,7 @@ type StepProps = ReturnType<typeof useSignUpFlow>
 function DetailsStep({ flow, isLoaded, typed, change, createAccount }: StepProps) {
   const error = placeError(flow, ['first_name', 'last_name', 'email', 'password'])
   const submit = () => void createAccount()
+  const passwordInput = useRef<TextInput>(null)
   return (
     <AuthLayout
       title="Create your account"
@@ -66,12 +68,14 @@ function DetailsStep({ flow, isLoaded, typed, change, createAccount }: StepProps
         returnKeyType="send"
         value={typed.email}
         onChangeText={(email) => change({ email })}
-        onSubmitEditing={submit}
+        onSubmit={createAccount}
+        next={typed.password ? undefined : passwordInput}
         editable={!flow.busy}
         error={error.of('email')}
       />
       <PasswordField
         newPassword
+        ref={passwordInput}
         value={typed.password}
         onChangeText={(password) => change({ password })}
         onSubmitEditing={submit}

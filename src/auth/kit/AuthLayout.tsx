@@ -17,6 +17,7 @@ import { spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
 
 import { AuthMark } from './AuthMark'
+import { balancedText } from './balancedText'
 
 type AuthLayoutProps = {
   title: string
@@ -53,7 +54,7 @@ export function AuthLayout({ title, subtitle, footer, onSubmit, children }: Auth
                 {title}
               </AppText>
               {subtitle ? (
-                <AppText tone="muted" align="center">
+                <AppText tone="muted" align="center" style={balancedText}>
                   {subtitle}
                 </AppText>
               ) : null}

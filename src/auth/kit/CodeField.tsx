@@ -8,6 +8,7 @@ export function CodeField(field: Omit<AuthTextFieldProps, 'label' | 'name' | 'ma
       autoFocus
       label="Code"
       name="one-time-code"
+      autoCorrect={false}
       keyboardType="number-pad"
       textContentType="oneTimeCode"
       autoComplete="one-time-code"
