@@ -1,9 +1,9 @@
-import { describeError } from '@/foundations/errors/errorTexts'
 import { captureException } from '@/foundations/reporting/reporting'
 import { keepScreenOn, letScreenSleep } from '@/platform/keepAwake'
 
 import { ScreenLockError } from '../store/recordingErrors'
 import { enableRecordingSession, releaseRecordingSession } from './audioSession'
+import { warn } from './warn'
 
 export const KEEP_AWAKE_TAG = 'orvo-recording'
 
@@ -50,6 +50,3 @@ export function createDeviceHold() {
     },
   }
 }
-
-export const warn = (message: string, error: unknown) =>
-  console.warn(`[recording] ${message}: ${describeError(error)}`)

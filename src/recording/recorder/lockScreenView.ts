@@ -1,7 +1,7 @@
 import type { LiveActivity } from '@/widgets/liveActivity'
 
-import { warn } from './deviceHold'
 import type { RecordingKind } from './recorderState'
+import { warn } from './warn'
 
 const UPDATE_EVERY_MS = 1000
 

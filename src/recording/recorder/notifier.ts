@@ -1,9 +1,9 @@
-import { describeError } from '@/foundations/errors/errorTexts'
 import { captureException, captureMessage } from '@/foundations/reporting/reporting'
 import { notifications } from '@/platform/notifications'
 import { ensureNotificationChannels, immediateTrigger } from '@/today/notificationChannels'
 
 import { LIMIT_REACHED_NOTIFICATION, limitNearNotification, type LimitNotice } from './lengthLimit'
+import { warn } from './warn'
 
 /** Tells of a recording while the app is not on screen. Nothing here ever rejects. */
 export type RecorderNotifier = {
@@ -150,8 +150,8 @@ async function show({ label, title, body }: Notice): Promise<string | null> {
     },
   )
   if (identifier !== TIMED_OUT) return identifier
-  warn(
-    `posting the "${label}" notification took longer than ${SCHEDULE_TIMEOUT_MS} ms; not waiting for it`,
+  console.warn(
+    `[recording] posting the "${label}" notification took longer than ${SCHEDULE_TIMEOUT_MS} ms; not waiting for it`,
   )
   captureMessage('recording.notify_timeout', { tags: { op: tagOf(label) } })
   return null
@@ -165,8 +165,8 @@ async function takeAway(identifier: string): Promise<void> {
         warn(`could not remove notification ${identifier} (after the wait for it ended)`, error),
     })
     if (outcome !== TIMED_OUT) return
-    warn(
-      `removing notification ${identifier} took longer than ${DISMISS_TIMEOUT_MS} ms; not waiting for it`,
+    console.warn(
+      `[recording] removing notification ${identifier} took longer than ${DISMISS_TIMEOUT_MS} ms; not waiting for it`,
     )
     captureMessage('recording.notify_timeout', { tags: { op: 'dismiss' } })
   } catch (error) {
@@ -204,6 +204,3 @@ function within<T>(
 }
 
 const tagOf = (label: string) => label.replace(/\W+/g, '_')
-
-const warn = (message: string, ...error: [unknown?]) =>
-  console.warn(`[recording] ${message}${error.length > 0 ? `: ${describeError(error[0])}` : ''}`)

@@ -17,7 +17,7 @@ import {
   RECORDING_CONTENT_TYPE,
   RECORDING_EXTENSION,
 } from './audioSession'
-import { createDeviceHold, warn } from './deviceHold'
+import { createDeviceHold } from './deviceHold'
 import { maxDurationMsFor, reasonForNativeFinish, takeDurationSec } from './lengthLimit'
 import { createLockScreenView } from './lockScreenView'
 import type { RecorderNotifier } from './notifier'
@@ -33,6 +33,7 @@ import {
   type StopReason,
 } from './recorderState'
 import { createTakeWatch, isOnScreen } from './takeWatch'
+import { warn } from './warn'
 
 /** The answer to "notifications are off, so Orvo cannot record with the screen off". */
 export type BackgroundChoice = 'open_settings' | 'record_anyway' | 'cancel'

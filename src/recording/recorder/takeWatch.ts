@@ -3,7 +3,6 @@ import { AppState } from 'react-native'
 import { captureException, captureMessage } from '@/foundations/reporting/reporting'
 import type { Recorder } from '@/platform/recorder.types'
 
-import { warn } from './deviceHold'
 import { limitNoticeFor, reachedMaxDuration, type LimitNotice } from './lengthLimit'
 import type { LockScreenView } from './lockScreenView'
 import {
@@ -22,6 +21,7 @@ import {
   type RecordingKind,
   type StopReason,
 } from './recorderState'
+import { warn } from './warn'
 
 /** A recorder that cannot go on may only be changing over; after this long it has failed. */
 export const UNEXPLAINED_STOP_GRACE_MS = 2000

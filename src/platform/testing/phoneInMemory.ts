@@ -1,0 +1,138 @@
+import type { AudioModes, Microphone } from '../audioMode.types'
+import type { Notifications } from '../notifications.types'
+import type {
+  PrepareRecorder,
+  Recorder,
+  RecorderReading,
+  RecorderReport,
+  RecordingFormat,
+} from '../recorder.types'
+import { disk, files } from './filesInMemory'
+
+type Faulty = 'prepare' | 'record' | 'stop' | 'keepScreenOn' | 'audioMode'
+
+const fresh = () => ({
+  microphone: { granted: true, canAskAgain: true },
+  /** What a person answers when the phone asks. */
+  answer: true,
+  notifications: { granted: true, canAskAgain: true },
+  /** What reaches the microphone. */
+  levelDbfs: -30 as number | null,
+  /** A call has the microphone: recorders stand still. */
+  isInCall: false,
+  isScreenKeptOn: false,
+  audio: 'playback' as 'playback' | 'recording' | 'recording in background',
+  failing: new Set<Faulty>(),
+  shown: new Map<string, string>(),
+  recorders: [] as RecorderInMemory[],
+})
+
+/** Stands in for what a phone lends to a recording; a test changes it and looks at it. */
+export const phone = fresh()
+export const resetPhone = () => Object.assign(phone, fresh())
+export const shownNotices = () => [...phone.shown.values()]
+
+async function mayFail(what: Faulty) {
+  await Promise.resolve()
+  failNow(what)
+}
+function failNow(what: Faulty) {
+  if (phone.failing.has(what)) throw new Error(`The phone refuses: ${what}`)
+}
+
+class RecorderInMemory implements Recorder {
+  readonly address = `${files.documents}Audio/recording-${String(phone.recorders.length).padStart(36, '0')}.m4a`
+  phase: 'ready' | 'recording' | 'broken' | 'finished' | 'released' = 'ready'
+  private limitMs = Infinity
+  private recordedMs = 0
+  private readAt = 0
+
+  constructor(readonly report: (report: RecorderReport) => void) {
+    disk.put(this.address, '')
+  }
+
+  record = (atMostMs = Infinity) => {
+    failNow('record')
+    this.limitMs = this.recordedMs + atMostMs
+    this.phase = 'recording'
+    this.readAt = Date.now()
+  }
+
+  read = (): RecorderReading => {
+    const isRecording = this.phase === 'recording' && !phone.isInCall
+    if (isRecording) this.recordedMs += Date.now() - this.readAt
+    this.readAt = Date.now()
+    return {
+      recordedMs: this.recordedMs,
+      isRecording,
+      canRecord: this.phase === 'recording',
+      levelDbfs: phone.levelDbfs,
+    }
+  }
+
+  stop = async () => {
+    this.read()
+    await mayFail('stop')
+    if (this.phase === 'finished' || this.phase === 'released') return
+    this.phase = 'finished'
+    disk.put(this.address, 'what was said')
+  }
+
+  release = () => {
+    if (this.phase !== 'finished') this.phase = 'released'
+  }
+
+  /** The phone ends the take: at the recorder's limit, or since somebody pressed its Stop. */
+  finishByItself() {
+    this.read()
+    this.recordedMs = Math.min(this.recordedMs, this.limitMs)
+    this.phase = 'finished'
+    disk.put(this.address, 'what was said')
+    this.report({ type: 'finished' })
+  }
+}
+
+export const recordingFormat: RecordingFormat = { contentType: 'audio/mp4', extension: '.m4a' }
+
+export const prepareRecorder: PrepareRecorder = async (onReport) => {
+  await mayFail('prepare')
+  const recorder = new RecorderInMemory(onReport)
+  phone.recorders.push(recorder)
+  return recorder
+}
+
+export const microphone: Microphone = {
+  permission: async () => phone.microphone,
+  ask: async () => (phone.microphone = { granted: phone.answer, canAskAgain: false }),
+}
+
+export const audioModes: AudioModes = {
+  async recording({ inBackground }) {
+    await mayFail('audioMode')
+    phone.audio = inBackground ? 'recording in background' : 'recording'
+  },
+  async playback() {
+    phone.audio = 'playback'
+  },
+}
+
+export async function keepScreenOn() {
+  await mayFail('keepScreenOn')
+  phone.isScreenKeptOn = true
+}
+export async function letScreenSleep() {
+  phone.isScreenKeptOn = false
+}
+
+let posted = 0
+export const notifications: Notifications = {
+  setChannel: async () => {},
+  permission: async () => phone.notifications,
+  ask: async () => (phone.notifications = { granted: phone.answer, canAskAgain: false }),
+  async show({ title }) {
+    const identifier = `notice-${++posted}`
+    phone.shown.set(identifier, title)
+    return identifier
+  },
+  dismiss: async (identifier) => void phone.shown.delete(identifier),
+}
