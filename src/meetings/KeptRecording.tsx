@@ -1,5 +1,6 @@
 import { useFocusEffect } from 'expo-router'
 import { useCallback } from 'react'
+import { StyleSheet } from 'react-native'
 
 import type { MeetingAudio } from '@/foundations/api/meetingRecords'
 import { stopPlayback } from '@/recording/playback/playback'
@@ -20,6 +21,7 @@ import {
 import { Button } from '@/ui/controls/Button'
 import { Panel } from '@/ui/lists/Panel'
 import { AppText } from '@/ui/text/AppText'
+import { spacing } from '@/ui/theme/tokens'
 
 export type KeptRecordingProps = {
   meetingId: string
@@ -49,7 +51,7 @@ export function KeptRecording({ meetingId, audio, zone, today }: KeptRecordingPr
   if (!audio && playable.status !== 'ready') return null
   const kept = audio && keptRecordingLine(audio, zone, today)
   return (
-    <Panel label={YOUR_RECORDING} style={{ alignSelf: 'stretch' }}>
+    <Panel label={YOUR_RECORDING} style={styles.panel}>
       {kept ? (
         <AppText variant="small" tone="muted">
           {kept}
@@ -67,3 +69,5 @@ export function KeptRecording({ meetingId, audio, zone, today }: KeptRecordingPr
     </Panel>
   )
 }
+
+const styles = StyleSheet.create({ panel: { alignSelf: 'stretch', gap: spacing.sm } })

@@ -52,9 +52,15 @@ function ImportScreenContent() {
   const saving = file.state.status === 'saving'
   const busy = saving || uploading
   const picked = pickedIn(file.state)
-  const somethingWaits =
-    pending.state.status === 'ready' &&
-    pending.state.recordings.length + pending.state.problems.length > 0
+  const waitingList = pending.state.status === 'ready' ? pending.state : null
+  // What is on its way is shown by its progress, not as something that waits.
+  const onItsWay =
+    flow.state.status === 'uploading' || flow.state.status === 'done'
+      ? flow.state.recording.id
+      : null
+  const recordings = waitingList?.recordings.filter(({ id }) => id !== onItsWay) ?? []
+  const problems = waitingList?.problems ?? []
+  const somethingWaits = recordings.length + problems.length > 0
   const alone =
     !picked && flow.state.status === 'idle' && !somethingWaits && file.state.status !== 'rejected'
 
@@ -108,15 +114,13 @@ function ImportScreenContent() {
               Could not open Files. Please try again.
             </AppText>
           ) : null}
-          {pending.state.status === 'ready' ? (
-            <PendingUploadsList
-              recordings={pending.state.recordings}
-              problems={pending.state.problems}
-              disabled={busy}
-              onRetry={waiting.upload}
-              onDelete={waiting.remove}
-            />
-          ) : null}
+          <PendingUploadsList
+            recordings={recordings}
+            problems={problems}
+            disabled={busy}
+            onRetry={waiting.upload}
+            onDelete={waiting.remove}
+          />
           {pending.state.status === 'error' ? (
             <AppText variant="small" tone="bad">
               Could not read the recordings waiting on this phone.

@@ -18,6 +18,8 @@ import {
 } from './playbackWording'
 import { ScrubBar } from './ScrubBar'
 
+const SIGN_SIZE = 22
+
 type Shown<Phase> = Extract<PlaybackState, { phase: Phase }>
 export type PlayerBarState = Shown<'loading'> | Shown<'ready'> | Shown<'problem'>
 
@@ -77,7 +79,7 @@ function PlayButton({ playing }: { playing: boolean }) {
     >
       <Icon
         name={playing ? 'pause.fill' : 'play.fill'}
-        size={22}
+        size={SIGN_SIZE}
         color={colors.orvo}
         fallback={playing ? 'Ⅱ' : '▶'}
       />
@@ -86,7 +88,14 @@ function PlayButton({ playing }: { playing: boolean }) {
 }
 
 const styles = StyleSheet.create({
-  bar: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm, alignSelf: 'stretch' },
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.sm,
+    alignSelf: 'stretch',
+    // The sign, not the touch area around it, stands in line with the text above.
+    marginLeft: (SIGN_SIZE - hitSize) / 2,
+  },
   problem: { alignItems: 'flex-start', gap: spacing.xs },
   control: { width: hitSize, height: hitSize, alignItems: 'center', justifyContent: 'center' },
   pressed: { opacity: 0.6 },

@@ -1,0 +1,51 @@
+import { expect, test } from './support/story'
+
+test.use({ viewport: { width: 1200, height: 800 } })
+
+test('a recording is played, sought and silenced by a new recording', async ({ page }) => {
+  // The app's players are on no page, so the story keeps hold of them.
+  await page.addInitScript(() => {
+    const players: HTMLAudioElement[] = []
+    Object.assign(window, { players })
+    window.Audio = class extends Audio {
+      constructor(address?: string) {
+        super(address)
+        players.push(this)
+      }
+    }
+  })
+  const sounding = () =>
+    page.evaluate(
+      () =>
+        (window as unknown as { players: HTMLAudioElement[] }).players.filter(
+          ({ paused }) => !paused,
+        ).length,
+    )
+
+  await page.goto('/meetings')
+  await page
+    .getByRole('button', { name: /^Open the recap of/ })
+    .first()
+    .click()
+  await page.getByRole('button', { name: 'Listen to the recording' }).click()
+  await expect(page.getByRole('button', { name: 'Pause' })).toBeVisible()
+  expect(await sounding()).toBe(1)
+
+  const place = page.getByRole('slider', { name: 'Position in the recording' })
+  const secondsIn = async () => Number(await place.getAttribute('aria-valuenow'))
+  const total = Number(await place.getAttribute('aria-valuemax'))
+  const box = (await place.boundingBox())!
+  await page.mouse.click(box.x + box.width / 2, box.y + box.height / 2)
+  await expect.poll(secondsIn).toBeGreaterThanOrEqual(Math.floor(total / 2) - 1)
+  await page.getByRole('button', { name: 'Pause' }).click()
+  const before = await secondsIn()
+  await place.press('ArrowLeft')
+  await expect.poll(secondsIn).toBe(before - 5)
+  await page.getByRole('button', { name: 'Play' }).click()
+  await expect.poll(sounding).toBe(1)
+
+  await page.getByRole('button', { name: 'Record a conversation' }).first().click()
+  await page.getByRole('button', { name: 'Allow' }).click()
+  await expect(page.getByRole('button', { name: 'Start recording' })).toBeVisible()
+  expect(await sounding()).toBe(0)
+})
