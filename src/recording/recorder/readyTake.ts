@@ -1,7 +1,6 @@
 import { captureException } from '@/foundations/reporting/reporting'
 import { prepareRecorder } from '@/platform/recorder'
 import type { Recorder, RecorderReport } from '@/platform/recorder.types'
-import { holdTake } from '@/platform/takeLocks'
 
 import { captureFor, type MeetingDetails } from '../kit/meetingDraft'
 import { markTakeActive, markTakeSettled } from '../store/activeTakes'
@@ -21,16 +20,7 @@ export async function readyTake(onReport: (report: RecorderReport) => void): Pro
     throw new RecorderError('The recorder did not report a file to record into')
   }
   markTakeActive(file)
-  // Another tab of the browser has its own list of active takes.
-  const letGoElsewhere = holdTake(file)
-  return {
-    recorder,
-    file,
-    letGo() {
-      markTakeSettled(file)
-      letGoElsewhere()
-    },
-  }
+  return { recorder, file, letGo: () => markTakeSettled(file) }
 }
 
 /** Gives up a take that never began. Some systems have made its file already. */
