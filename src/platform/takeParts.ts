@@ -1,4 +1,6 @@
-import type { JoinTake } from './takeParts.types'
+import type { HoldTake, IsHeldElsewhere, JoinTake } from './takeParts.types'
 
-/** Phones write a take into one file from the start. */
+/** Phones write a take into one file from the start, and run the app once. */
 export const joinTake: JoinTake = async () => {}
+export const holdTake: HoldTake = () => {}
+export const isHeldElsewhere: IsHeldElsewhere = async () => false

@@ -1,4 +1,5 @@
 import { files } from '@/platform/files'
+import { isHeldElsewhere } from '@/platform/takeParts'
 
 import { activeTakes } from './activeTakes'
 import type { RecordingToSave } from './localRecording'
@@ -24,7 +25,9 @@ export function leftTakesOf(
       const notes = await journal.read()
       // A recording may have begun while the journal was being read.
       const busy = activeTakes()
-      return notes.filter(({ uri }) => !skip.has(uri) && !busy.has(uri))
+      const idle = notes.filter(({ uri }) => !skip.has(uri) && !busy.has(uri))
+      const elsewhere = await Promise.all(idle.map(({ uri }) => isHeldElsewhere(uri)))
+      return idle.filter((_note, index) => !elsewhere[index])
     } catch (error) {
       console.warn(`[recording] could not read the raw-take journal: ${describeFsError(error)}`)
       return null

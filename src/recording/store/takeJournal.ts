@@ -1,6 +1,7 @@
 import type { MeetingSource } from '@/foundations/api/meetingRecords'
 import { captureException } from '@/foundations/reporting/reporting'
 import { files } from '@/platform/files'
+import { holdTake } from '@/platform/takeParts'
 
 import { createQueue } from './createQueue'
 import { describeFsError } from './recordingErrors'
@@ -58,6 +59,7 @@ export function takeJournalIn(folder: string) {
     read: () => inTurn(() => readJournal(folder)),
 
     async note(note: RawTakeNote): Promise<void> {
+      holdTake(note.uri)
       await files.makeFolder(folder)
       await change((notes) =>
         notes.some(({ uri }) => uri === note.uri) ? notes : [...notes, note],
