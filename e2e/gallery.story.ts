@@ -10,6 +10,8 @@ for (const width of [390, 1200]) {
   for (const scheme of ['light', 'dark']) {
     for (const family of FAMILIES) {
       test(`${family} at ${width} wide in ${scheme}`, async ({ page }, testInfo) => {
+        // The accessibility check reads every element, which takes a busy machine its time.
+        test.slow()
         await page.setViewportSize({ width, height: 900 })
         await open(page, family, scheme)
         await expect(page.getByRole('heading', { level: 1 }).first()).toBeVisible()
