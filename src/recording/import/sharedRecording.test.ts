@@ -8,6 +8,7 @@ import {
   MISSING_REASON,
   NOT_A_RECORDING_REASON,
   readSharedRecording,
+  sweepSharedContainer,
   sweepStagingDirectory,
   takeSharedRecording,
   UNREADABLE_REASON,
@@ -41,10 +42,12 @@ jest.mock('@/platform/filesNow', () => ({
       mockFiles.set(to, from.includes('empty') ? 0 : (mockFiles.get(from) ?? null))
     },
     remove: (address: string) => void mockFiles.delete(address),
+    sharedContainer: () => 'file:///private/var/group/',
   },
 }))
 jest.mock('./sharedSettings', () => ({
   ANDROID_PACKAGE: 'app.orvo',
+  SHARED_IMPORTS_DIRECTORY: 'SharedImports',
   get ANDROID_SHARE_IN_ENABLED() {
     return mockSettings.ANDROID_SHARE_IN_ENABLED
   },
@@ -113,6 +116,21 @@ test('where sharing is not offered, whatever comes is dropped', () => {
   expect(readSharedRecording().status).toBe('unavailable')
   expect(mockShared.items).toEqual([])
   expect(takeSharedRecording()).toEqual({ status: 'none' })
+})
+
+test('an iPhone takes only what lies in its shared folder, and leaves only what still waits', () => {
+  jest.replaceProperty(Platform, 'OS', 'ios')
+  const [call, next] = ['Call%20one.m4a', 'next.m4a'].map((name) => `file:///var/group/${name}`)
+  const inFolder = (address = '') => address.replace('file://', 'file:///private')
+  mockFiles.set(call!, 1000).set(inFolder(call), 1000).set(inFolder(next), 1000)
+  mockFiles.set('file:///var/other/secret.m4a', 1000)
+  mockShared.items = [audio('file:///var/other/secret.m4a'), audio(call!)]
+  expect(takeSharedRecording()).toMatchObject({ recording: { name: 'Call one.m4a' } })
+
+  mockShared.items = [audio(next!)]
+  sweepSharedContainer()
+  expect(mockFiles.has(inFolder(call))).toBe(false)
+  expect(mockFiles.has(inFolder(next))).toBe(true)
 })
 
 test('a share of one account is gone before the next', () => {
