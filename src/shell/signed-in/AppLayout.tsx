@@ -2,8 +2,11 @@ import { Stack } from 'expo-router'
 import { useEffect } from 'react'
 
 import { useSession } from '@/foundations/account/session'
+import { useSharedImportRedirect } from '@/recording/import/useSharedImportRedirect'
+import { forgetPlayback } from '@/recording/playback/playback'
+import { useRecoverTakes } from '@/recording/upload/recoverTakes'
+import { useStackOptions } from '@/ui/navigation/stackOptions'
 import { resetOpenStores } from '@/ui/stores/resetOpenStores'
-import { useTheme } from '@/ui/theme/useTheme'
 
 import { AccountGate } from './AccountGate'
 import { modalOptions } from './modalOptions'
@@ -19,9 +22,17 @@ export function AppLayout() {
 }
 
 function SignedInArea() {
-  const { colors } = useTheme()
+  const { screenOptions } = useStackOptions([])
 
-  useEffect(() => resetOpenStores, [])
+  useSharedImportRedirect()
+  useRecoverTakes()
+  useEffect(
+    () => () => {
+      forgetPlayback()
+      resetOpenStores()
+    },
+    [],
+  )
 
   return (
     <Stack screenOptions={{ headerShown: false }}>
@@ -29,12 +40,9 @@ function SignedInArea() {
       <Stack.Screen
         name="settings"
         options={{
+          ...screenOptions,
           headerShown: true,
           title: 'Settings',
-          headerTintColor: colors.orvo,
-          headerTitleStyle: { color: colors.ink },
-          headerStyle: { backgroundColor: colors.canvas },
-          headerShadowVisible: false,
           headerBackTitle: 'My card',
         }}
       />
