@@ -26,6 +26,8 @@ const heldHere = new Set<string>()
 export const holdTake: HoldTake = (address) => {
   if (heldHere.has(address)) return
   heldHere.add(address)
+  // Otherwise a browser short of space may clear what waits here.
+  navigator.storage?.persist?.().catch(() => {})
   void navigator.locks?.request(lockOf(address), () => new Promise<never>(() => {}))
 }
 

@@ -56,10 +56,29 @@ export function phoneWithTake() {
     return { viewer, api: faulty(createConvexOrvoApi(backend.convex, uploader, viewer)) }
   }
 
+  const take = (): RecordingToSave => ({
+    sourceUri: TAKE,
+    transfer: 'move',
+    contentType: 'audio/mp4',
+    extension: '.m4a',
+    durationSec: 90,
+    personName: 'Lena',
+    meeting: {
+      source: 'in_person',
+      personId: 'per_lena',
+      context: null,
+      startedAt: new Date(backend.clock.now).toISOString(),
+      consentRecorded: true,
+    },
+  })
+
   const phone = {
     ...backend,
+    /** The same backend over a line that never breaks. */
+    sampleApi: backend.api,
     calls,
     received,
+    take,
     startedAt: new Date(backend.clock.now).toISOString(),
     ...signedIn(),
     store: createFileRecordingStore('user_1'),
@@ -99,21 +118,6 @@ export function phoneWithTake() {
       uploadLocalRecording({ api: phone.api, store: phone.store }, recording),
   }
 
-  const take = (): RecordingToSave => ({
-    sourceUri: TAKE,
-    transfer: 'move',
-    contentType: 'audio/mp4',
-    extension: '.m4a',
-    durationSec: 90,
-    personName: 'Lena',
-    meeting: {
-      source: 'in_person',
-      personId: 'per_lena',
-      context: null,
-      startedAt: new Date(backend.clock.now).toISOString(),
-      consentRecorded: true,
-    },
-  })
   return phone
 }
 
