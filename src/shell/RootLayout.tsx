@@ -1,6 +1,7 @@
 import { DarkTheme, DefaultTheme, Stack, type Theme, ThemeProvider } from 'expo-router'
 import { StatusBar } from 'expo-status-bar'
 import { useEffect, useState } from 'react'
+import { Platform } from 'react-native'
 
 import { OrvoAuthProvider } from '@/auth/OrvoAuthProvider'
 import { useSession } from '@/foundations/account/session'
@@ -76,11 +77,22 @@ function AppShell() {
   )
 }
 
+const FONTS = '-apple-system, BlinkMacSystemFont, "Segoe UI", Roboto, Helvetica, Arial, sans-serif'
+
+const systemFonts = (fonts: Theme['fonts']): Theme['fonts'] => ({
+  regular: { ...fonts.regular, fontFamily: FONTS },
+  medium: { ...fonts.medium, fontFamily: FONTS },
+  bold: { ...fonts.bold, fontFamily: FONTS },
+  heavy: { ...fonts.heavy, fontFamily: FONTS },
+})
+
 function NavigationTheme({ children }: { children: React.ReactNode }) {
   const { scheme, colors } = useTheme()
   const base = scheme === 'dark' ? DarkTheme : DefaultTheme
   const theme: Theme = {
     ...base,
+    // Headers that the router draws in a browser speak with the page's own voice.
+    fonts: Platform.OS === 'web' ? systemFonts(base.fonts) : base.fonts,
     colors: {
       primary: colors.orvo,
       background: colors.canvas,

@@ -32,7 +32,7 @@ export function PhoneTabBar({ current, open }: TabBarProps) {
             style={styles.tab}
           >
             <View style={[styles.mark, isCurrent && { backgroundColor: colors.orvoSoft }]}>
-              <Icon name={isCurrent ? tab.selected : tab.icon} size={22} color={colors[tone]} />
+              <Icon name={tab.selected} size={22} color={colors[tone]} />
             </View>
             <View style={styles.label}>
               <AppText variant="caption" tone={tone} style={styles.word}>

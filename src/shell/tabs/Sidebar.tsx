@@ -79,7 +79,7 @@ export function Sidebar({ current, open }: TabBarProps) {
                 : hovered && { backgroundColor: colors.hover },
             ]}
           >
-            <Icon name={isCurrent ? tab.selected : tab.icon} size={20} color={color} />
+            <Icon name={tab.selected} size={20} color={color} />
             {navExpanded ? (
               <AppText
                 variant="smallStrong"

@@ -1,4 +1,4 @@
-import { type Href, Redirect } from 'expo-router'
+import { type Href, Redirect, useFocusEffect, useLocalSearchParams, useRouter } from 'expo-router'
 import type { ReactNode } from 'react'
 import { Platform } from 'react-native'
 
@@ -13,6 +13,16 @@ type WebTabRouteProps = { fallback: Href; emptyText: string; list: ReactNode }
  */
 export function WebTabRoute({ fallback, emptyText, list }: WebTabRouteProps) {
   const { ownsList } = useSplitPane()
+  useOwnAddress()
   if (Platform.OS !== 'web') return <Redirect href={fallback} />
   return ownsList ? <SplitPaneEmpty text={emptyText} /> : list
+}
+
+/** Beneath a record opened by its address the router hands the record's parameters to the list too. */
+function useOwnAddress() {
+  const router = useRouter()
+  const { meetingId, personId } = useLocalSearchParams()
+  useFocusEffect(() => {
+    if (meetingId || personId) router.setParams({ meetingId: undefined, personId: undefined })
+  })
 }

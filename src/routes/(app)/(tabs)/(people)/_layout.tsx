@@ -1,1 +1,4 @@
 export { PeopleStackLayout as default } from '@/shell/tabs/stackLayouts'
+
+// A record opened by its address has the tab's list beneath it.
+export const unstable_settings = { initialRouteName: 'people' }

@@ -1,0 +1,108 @@
+import type { Page } from '@playwright/test'
+
+import { expect, test } from './support/story'
+
+const SIZES = { phone: 390, tablet: 800, desk: 1400 }
+const at = (width: number) => ({ width, height: 860 })
+const address = (page: Page) => new URL(page.url()).pathname
+/** The development build says once that nobody is signed in. */
+const ownWarnings = (seen: string[]) => seen.filter((line) => !line.includes('dev-bypass'))
+
+for (const [name, width] of Object.entries(SIZES)) {
+  test(`each tab opens at its own address and stays there, ${name}`, async ({ page, seen }) => {
+    await page.setViewportSize(at(width))
+    await page.goto('/')
+    await expect(page).toHaveURL(/\/today$/)
+    for (const [tab, path] of [
+      ['People', '/people'],
+      ['Meetings', '/meetings'],
+      ['My card', '/card'],
+      ['Today', '/today'],
+    ] as const) {
+      await page.getByRole('navigation').getByRole('link', { name: tab }).click()
+      await expect(page).toHaveURL(new RegExp(`${path}$`))
+      await expect(page.getByRole('heading', { name: tab }).first()).toBeVisible()
+      // An address that redirects to itself would move on within a moment.
+      await page.waitForTimeout(300)
+      expect(address(page)).toBe(path)
+    }
+    expect(ownWarnings(seen)).toEqual([])
+  })
+}
+
+test('unknown and closed addresses lead back to the start', async ({ page }) => {
+  for (const path of ['/nowhere', '/admin', '/admin/users/someone', '/sentry-test']) {
+    await page.goto(path)
+    await expect(page).toHaveURL(/\/today$/)
+  }
+})
+
+test('a recap opens beside its list, which keeps its place', async ({ page }) => {
+  await page.setViewportSize({ width: 1400, height: 500 })
+  await page.goto('/meetings')
+  const rows = page.getByRole('button', { name: /^Open the recap of/ })
+  await rows.last().scrollIntoViewIfNeeded()
+  const before = await rows.last().boundingBox()
+  await rows.last().click()
+  await expect(page).toHaveURL(/\/recap\//)
+  expect(await rows.last().boundingBox()).toEqual(before)
+  const first = page.url()
+
+  await rows.nth(-2).click()
+  await expect(page).not.toHaveURL(first)
+  // Picking another record takes the place of the first one, so one step back is the list again.
+  await page.goBack()
+  await expect(page).toHaveURL(/\/meetings$/)
+  await page.goForward()
+  await expect(page).toHaveURL(/\/recap\//)
+
+  await rows.nth(-2).focus()
+  await page.keyboard.press('Enter')
+  await page.getByRole('button', { name: 'Listen to the recording' }).focus()
+  await page.keyboard.press('Escape')
+  await expect(page).toHaveURL(/\/meetings$/)
+  await expect(rows.nth(-2)).toBeFocused()
+})
+
+test('a recap opened by its address stays after a reload and leads back to its list', async ({
+  page,
+}) => {
+  await page.goto('/recap/mtg_lena')
+  await expect(page.getByRole('heading', { name: /with Lena/ })).toBeVisible()
+  await page.reload()
+  await expect(page.getByRole('heading', { name: /with Lena/ })).toBeVisible()
+  await page.getByRole('button', { name: 'back' }).or(page.getByRole('link', { name: 'back' })).first().click()
+  await expect(page).toHaveURL(/\/(meetings|today)$/)
+})
+
+test('a modal page closes to what lay beneath it, also when opened by its address', async ({
+  page,
+}) => {
+  await page.setViewportSize(at(SIZES.desk))
+  await page.goto('/people/add')
+  await expect(page.getByRole('dialog')).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await expect(page).toHaveURL(/\/today$/)
+})
+
+test('a screen that fails says so, and comes back', async ({ page }) => {
+  await page.addInitScript(() => {
+    const format = Intl.DateTimeFormat.prototype.formatToParts
+    const broken = () => {
+      throw new Error('The clock fell off the wall')
+    }
+    Object.assign(window, {
+      breakClock: () => (Intl.DateTimeFormat.prototype.formatToParts = broken),
+      mendClock: () => (Intl.DateTimeFormat.prototype.formatToParts = format),
+    })
+  })
+  await page.goto('/card')
+  await expect(page.getByRole('heading', { name: 'My card' }).first()).toBeVisible()
+  await page.evaluate('breakClock()')
+  await page.getByRole('navigation').getByRole('link', { name: 'Meetings' }).click()
+  await expect(page.getByText('Orvo hit a problem')).toBeVisible()
+  await page.evaluate('mendClock()')
+  await page.getByRole('button', { name: 'Try again' }).click()
+  await expect(page.getByRole('navigation')).toBeVisible()
+})

@@ -1,6 +1,0 @@
-import { expect, test } from './support/story'
-
-test('the app opens', async ({ page }) => {
-  await page.goto('/')
-  await expect(page.getByText('Orvo').first()).toBeVisible()
-})

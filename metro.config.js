@@ -1,0 +1,20 @@
+const { getDefaultConfig } = require('expo/metro-config')
+
+const config = getDefaultConfig(__dirname)
+
+// The router's own browser history forgets to follow the browser's back button: the next change then
+// overwrites the wrong entry, and "forward" starts the whole app afresh. The router also ships the
+// original, which does follow.
+const isRouterHistory = (name, from) =>
+  name === './createMemoryHistory' && /expo-router[\\/]build[\\/]fork[\\/]/.test(from)
+
+config.resolver.resolveRequest = (context, name, platform) =>
+  context.resolveRequest(
+    context,
+    isRouterHistory(name, context.originModulePath)
+      ? '../react-navigation/native/createMemoryHistory'
+      : name,
+    platform,
+  )
+
+module.exports = config
