@@ -31,10 +31,15 @@ function LegalLink({ label, url }: { label: string; url: string }) {
       accessibilityRole="link"
       accessibilityLabel={label}
       onPress={open}
+      style={styles.link}
     >
       {label}
     </AppText>
   )
 }
 
-const styles = StyleSheet.create({ agreement: { paddingVertical: spacing.sm } })
+const styles = StyleSheet.create({
+  agreement: { paddingVertical: spacing.sm },
+  // Colour alone does not show everyone what can be pressed.
+  link: { textDecorationLine: 'underline' },
+})
