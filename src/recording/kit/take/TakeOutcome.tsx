@@ -1,3 +1,5 @@
+import { StyleSheet, View } from 'react-native'
+
 import type { RecordingKind } from '../../recorder/recorderState'
 import type { RecordingSession } from '../../recorder/useRecordingSession'
 import { FailedPanel } from '../FailedPanel'
@@ -25,7 +27,11 @@ export function TakeOutcome({ session, closing, mode }: TakeOutcomeProps) {
         />
       )
     case 'uploading':
-      return <ProgressPanel title="Uploading" step={status.step} fraction={status.fraction} />
+      return (
+        <View style={styles.centred}>
+          <ProgressPanel title="Uploading" step={status.step} fraction={status.fraction} />
+        </View>
+      )
     case 'upload_failed':
       return (
         <FailedPanel
@@ -39,8 +45,14 @@ export function TakeOutcome({ session, closing, mode }: TakeOutcomeProps) {
         />
       )
     case 'done':
-      return <ProgressPanel title="Opening the recap" fraction={1} />
+      return (
+        <View style={styles.centred}>
+          <ProgressPanel title="Opening the recap" fraction={1} />
+        </View>
+      )
     default:
       return null
   }
 }
+
+const styles = StyleSheet.create({ centred: { flexGrow: 1, justifyContent: 'center' } })

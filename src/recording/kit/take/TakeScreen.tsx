@@ -38,7 +38,7 @@ export function TakeScreen({
         onClose={closing.close}
       />
       <SessionKeyboard>
-        <SessionBody>{children}</SessionBody>
+        <SessionBody grow>{children}</SessionBody>
         {status.phase === 'idle' ? (
           <SessionFooter>
             <Button

@@ -3,7 +3,10 @@ import { useEffect, useEffectEvent, useRef } from 'react'
 
 import { dismissModal } from '@/ui/navigation/dismissModal'
 
-import { isBackAction, stayOnPage } from './backActions'
+import { holdBrowserBack } from './browserBack'
+
+/** The navigation actions that mean going back. */
+export const BACK_ACTIONS: ReadonlySet<string> = new Set(['GO_BACK', 'POP'])
 
 export type LeaveGate = { leave: () => void; isLeaving: () => boolean }
 
@@ -29,21 +32,26 @@ export function useLeaveGate(): LeaveGate {
   }
 }
 
-/** Going back does what the close button does now; without `onClose` it does nothing. */
-export function useBackAsClose(onClose: (() => void) | undefined, gate: LeaveGate): void {
+/**
+ * Going back does what the close button does now; without `onClose` it does nothing. `hasTake`: leaving
+ * would take the screen away from a take that is not safe yet.
+ */
+export function useBackAsClose(
+  onClose: (() => void) | undefined,
+  gate: LeaveGate,
+  hasTake: boolean,
+): void {
   const navigation = useNavigation()
-  const shouldStay = useEffectEvent(
-    (actionType: string) => !gate.isLeaving() && isBackAction(actionType),
-  )
+  const isLeaving = useEffectEvent(() => gate.isLeaving())
   const close = useEffectEvent(() => onClose?.())
   useEffect(
     () =>
       navigation.addListener('beforeRemove', (event) => {
-        if (!shouldStay(event.data.action.type)) return
+        if (isLeaving() || !BACK_ACTIONS.has(event.data.action.type)) return
         event.preventDefault()
-        stayOnPage(event.data.action.type)
         close()
       }),
     [navigation],
   )
+  useEffect(() => (hasTake ? holdBrowserBack(() => close()) : undefined), [hasTake])
 }

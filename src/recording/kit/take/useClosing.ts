@@ -3,6 +3,7 @@ import { useState } from 'react'
 import type { RecordingSession } from '../../recorder/useRecordingSession'
 import { alertFailure, confirm, type Question, runLogged } from '../runLogged'
 import { useBackAsClose, useLeaveGate } from './leaveGate'
+import { isLive, isSaving, isStarting } from './phases'
 
 type Loss = { label: string; question: Omit<Question, 'onConfirm' | 'onCancel'> }
 
@@ -71,6 +72,10 @@ export function useClosing(
         return { label: 'Close', close: gate.leave }
     }
   })()
-  useBackAsClose(button.close, gate)
+  useBackAsClose(
+    button.close,
+    gate,
+    isStarting(status) || isLive(status) || isSaving(status) || status.phase === 'save_failed',
+  )
   return { ...button, leave: gate.leave, askDelete, isDeciding }
 }
