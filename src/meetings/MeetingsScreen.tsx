@@ -5,6 +5,7 @@ import { useNow } from '@/foundations/time/useNow'
 import { useUserZone } from '@/foundations/time/useUserZone'
 import { meetingStatusWords } from '@/foundations/words/meetingWords'
 import { meetingTitle } from '@/foundations/words/meetingTitle'
+import { PendingUploadsBanner } from '@/recording/upload/PendingUploadsBanner'
 import { ListRow } from '@/ui/lists/ListRow'
 import { PagedList } from '@/ui/lists/PagedList'
 import { renderHeaderAccount } from '@/ui/navigation/HeaderAccountButton'
@@ -24,7 +25,7 @@ export function MeetingsScreen() {
   return (
     <>
       <ListHeaderRight render={renderHeaderAccount} />
-      <PagedList pages={meetings} empty="No meetings yet">
+      <PagedList pages={meetings} notices={<PendingUploadsBanner />} empty="No meetings yet">
         {(meeting) => {
           const title = meetingTitle(meeting, meeting.people)
           const when = meeting.startedAt ?? meeting.createdAt

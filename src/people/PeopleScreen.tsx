@@ -1,6 +1,7 @@
 import { api } from '@/foundations/api/functionReferences'
 import { useOrvoPages } from '@/foundations/queries/useOrvoPages'
 import { personHeadline } from '@/foundations/words/peopleWords'
+import { PendingUploadsBanner } from '@/recording/upload/PendingUploadsBanner'
 import { ListRow } from '@/ui/lists/ListRow'
 import { renderHeaderAccount } from '@/ui/navigation/HeaderAccountButton'
 import { ListHeaderRight } from '@/ui/navigation/ListHeaderRight'
@@ -16,7 +17,7 @@ export function PeopleScreen() {
   return (
     <>
       <ListHeaderRight render={renderHeaderAccount} />
-      <PagedList pages={people} empty="No one here yet">
+      <PagedList pages={people} notices={<PendingUploadsBanner />} empty="No one here yet">
         {(person) => (
           <ListRow
             key={person.id}

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 
 import { todaySummary } from '@/foundations/words/todayWords'
+import { PendingUploadsBanner } from '@/recording/upload/PendingUploadsBanner'
 import { renderHeaderAccount } from '@/ui/navigation/HeaderAccountButton'
 import { ListHeaderRight } from '@/ui/navigation/ListHeaderRight'
 import { RecordFab } from '@/ui/navigation/RecordFab'
@@ -17,6 +18,7 @@ export function TodayScreen() {
     <View style={styles.fill}>
       <ListHeaderRight render={renderHeaderAccount} />
       <TodayPage refreshing={query.refreshing} onRefresh={() => void query.refresh()}>
+        <PendingUploadsBanner />
         {query.data ? (
           <AppText tone="muted" style={styles.line}>
             {todaySummary(query.data, date) ?? 'Nothing needs you right now.'}

@@ -12,11 +12,13 @@ import { Panel } from './Panel'
 type PagedListProps<Item> = {
   pages: PagesResult<Item>
   empty: string
+  /** Shown above the rows, and above an empty list. */
+  notices?: ReactNode
   children: (item: Item) => ReactNode
 }
 
 /** A list the backend gives page by page, with its waiting, failed and empty states. */
-export function PagedList<Item>({ pages, empty, children }: PagedListProps<Item>) {
+export function PagedList<Item>({ pages, empty, notices, children }: PagedListProps<Item>) {
   const { first, items, hasMore, loading, loadMore } = pages
   if (!first.data) {
     return first.status === 'error' ? (
@@ -25,10 +27,10 @@ export function PagedList<Item>({ pages, empty, children }: PagedListProps<Item>
       <LoadingView />
     )
   }
-  if (!items.length) return <EmptyView title={empty} />
   return (
     <Screen columnKind="list" refreshing={first.refreshing} onRefresh={() => void first.refresh()}>
-      <Panel rows>{items.map(children)}</Panel>
+      {notices}
+      {items.length ? <Panel rows>{items.map(children)}</Panel> : <EmptyView title={empty} />}
       {hasMore || pages.error ? (
         <Button
           label={pages.error ? 'Try again' : 'Show more'}
