@@ -4,11 +4,14 @@ import { keyValueStore } from '@/platform/keyValueStore'
 /** A password was reset on this device; the account's Macs are to be signed out after the next sign-in. */
 export type KeptPasswordReset = { at: number; account: string }
 
+export const PASSWORD_RESET_TTL_MS = 86_400_000
+
 const STORE_KEY = 'orvo.macs.passwordReset'
 let kept: KeptPasswordReset | null = null
 
-/** The reset remembered in this run of the app. */
-export const keptPasswordReset = (): KeptPasswordReset | null => kept
+// Only the name of a failure: its message might quote what was being stored.
+const warn = (what: string, failure: unknown) =>
+  console.warn(`[macs] ${what}: ${failure instanceof Error ? failure.name : 'NonError'}`)
 
 /** Names an account without telling its e-mail address. */
 export function passwordResetAccountKey(email: string | null): string | null {
@@ -16,7 +19,7 @@ export function passwordResetAccountKey(email: string | null): string | null {
   return address ? sha256Hex(`tuvo.lnk.accountWipeKey:${address}`) : null
 }
 
-/** Never throws: a sign-in must not fail over this. */
+/** Never throws, like all here: a sign-in must not fail over this. */
 export async function rememberPasswordReset(
   email: string | null,
   at: number = Date.now(),
@@ -30,8 +33,46 @@ export async function rememberPasswordReset(
   try {
     await keyValueStore.set(STORE_KEY, JSON.stringify(kept))
   } catch (failure) {
-    const name = failure instanceof Error ? failure.name : 'NonError'
-    console.warn(`[macs] could not keep the password reset across a restart: ${name}`)
+    warn('could not keep the password reset across a restart', failure)
   }
   return true
+}
+
+/** Reads what an earlier run of the app kept. */
+export async function restorePasswordReset(): Promise<void> {
+  if (kept) return
+  try {
+    const stored = acceptedReset(await keyValueStore.get(STORE_KEY))
+    kept ??= stored
+  } catch (failure) {
+    warn('could not read the kept password reset', failure)
+  }
+}
+
+function acceptedReset(text: string | null): KeptPasswordReset | null {
+  const { at, account } = (text ? JSON.parse(text) : null) ?? {}
+  if (typeof at !== 'number' || typeof account !== 'string') return null
+  return /^[\da-f]{64}$/.test(account) ? { at, account } : null
+}
+
+/** The reset that still waits; one older than a day, or from the future, is dropped. */
+export function pendingPasswordReset(now: number = Date.now()): KeptPasswordReset | null {
+  if (!kept) return null
+  const age = now - kept.at
+  if (age >= 0 && age <= PASSWORD_RESET_TTL_MS) return kept
+  void clearPasswordReset()
+  return null
+}
+
+export async function clearPasswordReset(): Promise<void> {
+  kept = null
+  try {
+    await keyValueStore.remove(STORE_KEY)
+  } catch (failure) {
+    warn('could not clear the kept password reset', failure)
+  }
+}
+
+export function forgetPasswordResetInMemory(): void {
+  kept = null
 }

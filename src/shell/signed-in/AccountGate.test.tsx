@@ -1,45 +1,23 @@
 import { act, render, screen } from '@testing-library/react-native'
-import { ConvexProvider, type ConvexReactClient } from 'convex/react'
 import { AppState, Text } from 'react-native'
 
-import { SessionContext, type SessionValue } from '@/foundations/account/session'
-import { BackendContextProvider } from '@/foundations/api/backendContext'
 import { createConvexOrvoApi } from '@/foundations/api/orvoApi'
 import { ViewerReadiness } from '@/foundations/api/viewerReadiness'
 import { apiErrorFromProblem } from '@/foundations/errors/orvoApiError'
 import { sampleBackend } from '@/sample-backend/testing/sampleBackend'
+import { settled, signedIn } from '@/sample-backend/testing/signedIn'
 
 import { AccountGate } from './AccountGate'
-
-const session: SessionValue = {
-  isLoaded: true,
-  isSignedIn: true,
-  userId: 'user_1',
-  sessionId: 'sess_1',
-  mode: 'clerk',
-  displayName: 'Nadia',
-  imageUrl: null,
-  email: 'nadia@example.com',
-  getToken: async () => null,
-  signOut: async () => {},
-}
-
-const settled = () => new Promise<void>((resolve) => setTimeout(resolve, 50))
 
 function openGate(viewer: ViewerReadiness) {
   const { convex } = sampleBackend({ timezone: 'Asia/Tokyo' })
   const api = createConvexOrvoApi(convex, async () => {}, viewer)
   const updates = jest.spyOn(convex, 'mutation')
   render(
-    <SessionContext.Provider value={session}>
-      <ConvexProvider client={convex as unknown as ConvexReactClient}>
-        <BackendContextProvider backend={{ api, viewer }}>
-          <AccountGate>
-            <Text>The tabs</Text>
-          </AccountGate>
-        </BackendContextProvider>
-      </ConvexProvider>
-    </SessionContext.Provider>,
+    <AccountGate>
+      <Text>The tabs</Text>
+    </AccountGate>,
+    { wrapper: signedIn(convex, { api, viewer }) },
   )
   return { api, updates }
 }

@@ -2,6 +2,7 @@ import { Stack } from 'expo-router'
 import { useEffect } from 'react'
 
 import { useSession } from '@/foundations/account/session'
+import { useSignOutMacsAfterPasswordReset } from '@/mac/useSignOutMacsAfterPasswordReset'
 import { useSharedImportRedirect } from '@/recording/import/useSharedImportRedirect'
 import { forgetPlayback } from '@/recording/playback/playback'
 import { useRecoverTakes } from '@/recording/upload/recoverTakes'
@@ -26,6 +27,7 @@ function SignedInArea() {
 
   useSharedImportRedirect()
   useRecoverTakes()
+  useSignOutMacsAfterPasswordReset()
   useEffect(
     () => () => {
       forgetPlayback()
