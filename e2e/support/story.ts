@@ -12,22 +12,22 @@ export const test = base.extend<
 >({
   settings: [{ apiMode: 'mock' }, { option: true, scope: 'worker' }],
   app: [
-    async ({ settings }, use) => {
+    async ({ settings }, provide) => {
       const server = await serve('stories', settings)
-      await use(server)
+      await provide(server)
       await server.close()
     },
     { scope: 'worker' },
   ],
-  baseURL: async ({ app }, use) => use(app.url),
+  baseURL: async ({ app }, provide) => provide(app.url),
   /** What the page wrote to its console as an error or warning, and what it threw. */
-  seen: async ({ page }, use) => {
+  seen: async ({ page }, provide) => {
     const seen: string[] = []
     page.on('pageerror', (error) => seen.push(String(error)))
     page.on('console', (message) => {
       if (message.type() === 'error' || message.type() === 'warning') seen.push(message.text())
     })
-    await use(seen)
+    await provide(seen)
   },
 })
 

@@ -22,6 +22,7 @@ import { BrowserSetup } from './BrowserSetup'
 import { ConfigErrorView } from './ConfigErrorView'
 import { SampleDataPill } from './SampleDataPill'
 import { hideSplash } from './start'
+import { Waiting } from './Waiting'
 
 export function RootLayout() {
   return (
@@ -54,7 +55,7 @@ function AppShell() {
     if (isLoaded) hideSplash()
   }, [isLoaded])
 
-  if (!isLoaded) return null
+  if (!isLoaded) return <Waiting />
   if (!backend.ok) return <ConfigErrorView error={backend.error} />
   return (
     <NavigationTheme>
