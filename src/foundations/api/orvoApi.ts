@@ -76,104 +76,6 @@ const ALWAYS_OPEN: ReadinessGate = {
   guard: (operation) => operation,
 }
 
-/** The backend function behind each operation; only the upload has none. */
-export const FACADE_FUNCTIONS = {
-  queries: {
-    getMe: api.identity.me.get,
-    listIdentities: api.identity.identities.list,
-    listLinkedMacs: api.identity.deviceLinks.list,
-    listMacSignInNotices: api.identity.deviceLinks.signInNotices,
-    getMyCard: api.cards.cards.getMine,
-    getAppVersion: api.platform.appVersion.get,
-    listPeople: api.people.people.list,
-    getPerson: api.people.people.get,
-    listPersonTimeline: api.people.timeline.list,
-    newPeopleCount: api.people.people.newCount,
-    getPersonBrief: api.people.brief.forPerson,
-    listMeetingFacts: api.people.facts.listForMeeting,
-    listPersonFacts: api.people.facts.listForPerson,
-    getMemorySettings: api.people.facts.settings,
-    listMeetings: api.recording.meetings.list,
-    getMeeting: api.recording.meetings.get,
-    getPlaybackAvailability: api.recording.playback.availability,
-    listRecapRevisions: api.recap.recaps.listRevisions,
-    getFollowup: api.followup.followups.get,
-    getToday: api.followup.today.get,
-    listPromises: api.followup.promises.list,
-    listReminders: api.followup.reminders.list,
-    listCalendarConnections: api.calendar.connections.list,
-    listUpcomingCalendarEvents: api.calendar.events.upcoming,
-  },
-  mutations: {
-    updateMe: api.identity.me.update,
-    createIdentity: api.identity.identities.create,
-    updateIdentity: api.identity.identities.update,
-    archiveIdentity: api.identity.identities.archive,
-    setDefaultIdentity: api.identity.identities.setDefault,
-    setActiveIdentity: api.identity.identities.setActive,
-    removeLogo: api.identity.logos.removeLogo,
-    grantAiProcessingConsent: api.identity.consent.grantAiProcessingConsent,
-    withdrawAiProcessingConsent: api.identity.consent.withdrawAiProcessingConsent,
-    inspectMacLink: api.identity.deviceLinks.inspect,
-    approveMacLink: api.identity.deviceLinks.approve,
-    denyMacLink: api.identity.deviceLinks.deny,
-    unlinkMac: api.identity.deviceLinks.unlink,
-    unlinkAllMacs: api.identity.deviceLinks.unlinkAll,
-    dismissMacSignInNotice: api.identity.deviceLinks.dismissSignInNotice,
-    putMyCard: api.cards.cards.putMine,
-    lookUpPublicCard: api.cards.cards.viewPublic,
-    requestExport: api.platform.account.requestExport,
-    requestDeletion: api.platform.account.requestDeletion,
-    createPerson: api.people.people.create,
-    updatePerson: api.people.people.update,
-    snoozeRhythm: api.people.people.snoozeRhythm,
-    logReachOut: api.people.people.logReachOut,
-    markPeopleSeen: api.people.people.markSeen,
-    deletePerson: api.people.people.remove,
-    updateFact: api.people.facts.update,
-    confirmAllFacts: api.people.facts.confirmAll,
-    removeFact: api.people.facts.remove,
-    linkFactMention: api.people.facts.linkMention,
-    setMemory: api.people.facts.setMemory,
-    forgetAllFacts: api.people.facts.forgetAll,
-    updateMeeting: api.recording.meetings.update,
-    deleteMeeting: api.recording.meetings.remove,
-    relabelSpeaker: api.transcription.speakers.relabel,
-    noneIsMe: api.transcription.speakers.noneIsMe,
-    retryTranscription: api.transcription.retry.tryAgain,
-    restoreRecapRevision: api.recap.recaps.restore,
-    updateRecap: api.recap.recaps.update,
-    regenerateRecap: api.recap.recaps.regenerate,
-    markFollowupSent: api.followup.followups.markSent,
-    skipFollowupPrompt: api.followup.followups.skip,
-    updatePromise: api.followup.promises.update,
-    createReminder: api.followup.reminders.create,
-    updateReminder: api.followup.reminders.update,
-    setCalendarSync: api.calendar.connections.setCalendarSync,
-    disconnectCalendar: api.calendar.connections.disconnect,
-  },
-  actions: {
-    prepareLogoUpload: api.identity.logos.prepareLogoUpload,
-    completeLogoUpload: api.identity.logos.completeLogoUpload,
-    suggestLogoColors: api.identity.logos.suggestLogoColors,
-    approveMacSignIn: api.identity.deviceSignIn.approve,
-    suggestWebsiteColors: api.cards.brandColors.suggestWebsiteColors,
-    suggestWebsiteLogos: api.cards.brandLogos.suggestWebsiteLogos,
-    fetchWebsiteLogo: api.cards.brandLogos.fetchWebsiteLogo,
-    getExport: api.platform.account.getExport,
-    prepareRecording: api.recording.recordings.prepare,
-    prepareDebrief: api.recording.recordings.prepareDebrief,
-    completeRecording: api.recording.recordings.complete,
-    getPlaybackUrl: api.recording.playback.url,
-    generateKeepWarm: api.followup.keepWarm.generate,
-    startCalendarConnection: api.calendar.connections.start,
-    finishCalendarConnection: api.calendar.connections.finish,
-    refreshCalendarEvents: api.calendar.events.refresh,
-  },
-}
-
-const { queries, mutations, actions } = FACADE_FUNCTIONS
-
 export type OrvoApi = ReturnType<typeof createConvexOrvoApi>
 
 /** Every one-shot read, write and upload of the app. All failures are `OrvoApiError`s. */
@@ -220,99 +122,105 @@ export function createConvexOrvoApi(
 
   return {
     // Account and consent
-    getMe: () => readPresent('Your Orvo account', queries.getMe, {}),
-    updateMe: (fields: AccountChanges) => write(mutations.updateMe, fields),
-    listIdentities: (options: IdentityFilter = {}) => read(queries.listIdentities, options),
-    createIdentity: (fields: NewIdentity) => write(mutations.createIdentity, fields),
+    getMe: () => readPresent('Your Orvo account', api.identity.me.get, {}),
+    updateMe: (fields: AccountChanges) => write(api.identity.me.update, fields),
+    listIdentities: (options: IdentityFilter = {}) => read(api.identity.identities.list, options),
+    createIdentity: (fields: NewIdentity) => write(api.identity.identities.create, fields),
     updateIdentity: (identityId: string, fields: IdentityChanges) =>
-      write(mutations.updateIdentity, { ...fields, identityId }),
-    archiveIdentity: (identityId: string) => write(mutations.archiveIdentity, { identityId }),
-    setDefaultIdentity: (identityId: string) => write(mutations.setDefaultIdentity, { identityId }),
-    setActiveIdentity: (identityId: string) => write(mutations.setActiveIdentity, { identityId }),
-    prepareLogoUpload: (fields: LogoUpload) => act(actions.prepareLogoUpload, fields),
-    completeLogoUpload: (identityId: string) => act(actions.completeLogoUpload, { identityId }),
-    removeLogo: (identityId: string) => write(mutations.removeLogo, { identityId }),
-    suggestLogoColors: (identityId: string) => act(actions.suggestLogoColors, { identityId }),
+      write(api.identity.identities.update, { ...fields, identityId }),
+    archiveIdentity: (identityId: string) => write(api.identity.identities.archive, { identityId }),
+    setDefaultIdentity: (identityId: string) =>
+      write(api.identity.identities.setDefault, { identityId }),
+    setActiveIdentity: (identityId: string) =>
+      write(api.identity.identities.setActive, { identityId }),
+    prepareLogoUpload: (fields: LogoUpload) => act(api.identity.logos.prepareLogoUpload, fields),
+    completeLogoUpload: (identityId: string) =>
+      act(api.identity.logos.completeLogoUpload, { identityId }),
+    removeLogo: (identityId: string) => write(api.identity.logos.removeLogo, { identityId }),
+    suggestLogoColors: (identityId: string) =>
+      act(api.identity.logos.suggestLogoColors, { identityId }),
     grantAiProcessingConsent: (version: string) =>
-      write(mutations.grantAiProcessingConsent, { version }),
-    withdrawAiProcessingConsent: () => write(mutations.withdrawAiProcessingConsent, {}),
+      write(api.identity.consent.grantAiProcessingConsent, { version }),
+    withdrawAiProcessingConsent: () => write(api.identity.consent.withdrawAiProcessingConsent, {}),
 
     // Macs
-    inspectMacLink: (userCode: string) => write(mutations.inspectMacLink, { userCode }),
-    approveMacLink: (userCode: string) => write(mutations.approveMacLink, { userCode }),
-    denyMacLink: (userCode: string) => write(mutations.denyMacLink, { userCode }),
-    approveMacSignIn: (request: MacSignInRequest) => act(actions.approveMacSignIn, request),
-    listLinkedMacs: () => read(queries.listLinkedMacs, {}),
+    inspectMacLink: (userCode: string) => write(api.identity.deviceLinks.inspect, { userCode }),
+    approveMacLink: (userCode: string) => write(api.identity.deviceLinks.approve, { userCode }),
+    denyMacLink: (userCode: string) => write(api.identity.deviceLinks.deny, { userCode }),
+    approveMacSignIn: (request: MacSignInRequest) =>
+      act(api.identity.deviceSignIn.approve, request),
+    listLinkedMacs: () => read(api.identity.deviceLinks.list, {}),
     unlinkMac: async (deviceId: string) => {
-      await write(mutations.unlinkMac, { deviceId })
+      await write(api.identity.deviceLinks.unlink, { deviceId })
     },
     unlinkAllMacs: async (reason: UnlinkAllReason) =>
-      (await write(mutations.unlinkAllMacs, { reason })).unlinked,
-    listMacSignInNotices: () => read(queries.listMacSignInNotices, {}),
+      (await write(api.identity.deviceLinks.unlinkAll, { reason })).unlinked,
+    listMacSignInNotices: () => read(api.identity.deviceLinks.signInNotices, {}),
     dismissMacSignInNotice: async (deviceId: string) => {
-      await write(mutations.dismissMacSignInNotice, { deviceId })
+      await write(api.identity.deviceLinks.dismissSignInNotice, { deviceId })
     },
 
     // Cards and brand
-    getMyCard: (options: CardChoice = {}) => readPresent('Card', queries.getMyCard, options),
-    putMyCard: (input: CardInput) => write(mutations.putMyCard, input),
-    lookUpPublicCard: (handle: string) => write(mutations.lookUpPublicCard, { handle }),
-    suggestWebsiteColors: (url: string) => act(actions.suggestWebsiteColors, { url }),
-    suggestWebsiteLogos: (url: string) => act(actions.suggestWebsiteLogos, { url }),
-    fetchWebsiteLogo: (candidateId: string) => act(actions.fetchWebsiteLogo, { candidateId }),
+    getMyCard: (options: CardChoice = {}) => readPresent('Card', api.cards.cards.getMine, options),
+    putMyCard: (input: CardInput) => write(api.cards.cards.putMine, input),
+    lookUpPublicCard: (handle: string) => write(api.cards.cards.viewPublic, { handle }),
+    suggestWebsiteColors: (url: string) => act(api.cards.brandColors.suggestWebsiteColors, { url }),
+    suggestWebsiteLogos: (url: string) => act(api.cards.brandLogos.suggestWebsiteLogos, { url }),
+    fetchWebsiteLogo: (candidateId: string) =>
+      act(api.cards.brandLogos.fetchWebsiteLogo, { candidateId }),
 
     // Account jobs and the app's version
-    requestExport: () => write(mutations.requestExport, {}),
-    getExport: (jobId: string) => act(actions.getExport, { jobId }),
-    requestDeletion: () => write(mutations.requestDeletion, {}),
-    getAppVersion: () => read(queries.getAppVersion, {}),
+    requestExport: () => write(api.platform.account.requestExport, {}),
+    getExport: (jobId: string) => act(api.platform.account.getExport, { jobId }),
+    requestDeletion: () => write(api.platform.account.requestDeletion, {}),
+    getAppVersion: () => read(api.platform.appVersion.get, {}),
 
     // People and what is remembered about them
-    listPeople: (options: PeopleFilter = {}) => read(queries.listPeople, options),
-    getPerson: (personId: string) => readPresent('Person', queries.getPerson, { personId }),
-    createPerson: (fields: NewPerson) => write(mutations.createPerson, fields),
+    listPeople: (options: PeopleFilter = {}) => read(api.people.people.list, options),
+    getPerson: (personId: string) => readPresent('Person', api.people.people.get, { personId }),
+    createPerson: (fields: NewPerson) => write(api.people.people.create, fields),
     updatePerson: (personId: string, patch: PersonChanges) =>
-      write(mutations.updatePerson, { personId, patch }),
+      write(api.people.people.update, { personId, patch }),
     snoozeRhythm: (personId: string, days: SnoozeDays) =>
-      write(mutations.snoozeRhythm, { personId, days }),
+      write(api.people.people.snoozeRhythm, { personId, days }),
     logReachOut: (personId: string, channel: ReachOutChannel) =>
-      write(mutations.logReachOut, { personId, channel }),
+      write(api.people.people.logReachOut, { personId, channel }),
     listPersonTimeline: (personId: string, paging: Paging = {}) =>
-      read(queries.listPersonTimeline, { ...paging, personId }),
-    newPeopleCount: () => read(queries.newPeopleCount, {}),
-    markPeopleSeen: () => write(mutations.markPeopleSeen, {}),
+      read(api.people.timeline.list, { ...paging, personId }),
+    newPeopleCount: () => read(api.people.people.newCount, {}),
+    markPeopleSeen: () => write(api.people.people.markSeen, {}),
     deletePerson: async (personId: string) => {
-      await write(mutations.deletePerson, { personId })
+      await write(api.people.people.remove, { personId })
     },
-    getPersonBrief: (personId: string) => read(queries.getPersonBrief, { personId }),
-    listMeetingFacts: (meetingId: string) => read(queries.listMeetingFacts, { meetingId }),
+    getPersonBrief: (personId: string) => read(api.people.brief.forPerson, { personId }),
+    listMeetingFacts: (meetingId: string) => read(api.people.facts.listForMeeting, { meetingId }),
     listPersonFacts: (personId: string, options: Paging = {}) =>
-      read(queries.listPersonFacts, { ...options, personId }),
+      read(api.people.facts.listForPerson, { ...options, personId }),
     updateFact: (factId: string, fields: FactChanges) =>
-      write(mutations.updateFact, { ...fields, factId }),
-    confirmAllFacts: (meetingId: string) => write(mutations.confirmAllFacts, { meetingId }),
-    removeFact: (factId: string) => write(mutations.removeFact, { factId }),
+      write(api.people.facts.update, { ...fields, factId }),
+    confirmAllFacts: (meetingId: string) => write(api.people.facts.confirmAll, { meetingId }),
+    removeFact: (factId: string) => write(api.people.facts.remove, { factId }),
     linkFactMention: (factId: string, side: FactMentionSide, personId: string) =>
-      write(mutations.linkFactMention, { factId, side, personId }),
-    getMemorySettings: () => read(queries.getMemorySettings, {}),
-    setMemory: (enabled: boolean) => write(mutations.setMemory, { enabled }),
-    forgetAllFacts: () => write(mutations.forgetAllFacts, {}),
+      write(api.people.facts.linkMention, { factId, side, personId }),
+    getMemorySettings: () => read(api.people.facts.settings, {}),
+    setMemory: (enabled: boolean) => write(api.people.facts.setMemory, { enabled }),
+    forgetAllFacts: () => write(api.people.facts.forgetAll, {}),
 
     // Meetings, recordings and playback
-    listMeetings: (options: MeetingFilter = {}) => read(queries.listMeetings, options),
+    listMeetings: (options: MeetingFilter = {}) => read(api.recording.meetings.list, options),
     getMeeting: (meetingId: string) =>
-      readPresent('Meeting', queries.getMeeting, { meetingId, recapShape: 'v5' }),
+      readPresent('Meeting', api.recording.meetings.get, { meetingId, recapShape: 'v5' }),
     updateMeeting: (meetingId: string, patch: MeetingChanges) =>
-      write(mutations.updateMeeting, { meetingId, patch }),
+      write(api.recording.meetings.update, { meetingId, patch }),
     deleteMeeting: async (meetingId: string) => {
-      await write(mutations.deleteMeeting, { meetingId })
+      await write(api.recording.meetings.remove, { meetingId })
     },
     prepareRecording: (
       input: Omit<RecordingPrepareInput, 'idempotencyKey'>,
       idempotencyKey: string,
-    ) => act(actions.prepareRecording, { ...input, idempotencyKey }),
+    ) => act(api.recording.recordings.prepare, { ...input, idempotencyKey }),
     prepareDebrief: (input: Omit<DebriefPrepareInput, 'idempotencyKey'>, idempotencyKey: string) =>
-      act(actions.prepareDebrief, { ...input, idempotencyKey }),
+      act(api.recording.recordings.prepareDebrief, { ...input, idempotencyKey }),
     /** Sends any file to its ticket, logos too. */
     putRecordingFile: (
       ticket: UploadTicket,
@@ -324,59 +232,59 @@ export function createConvexOrvoApi(
       recordingId: string,
       fields: Omit<RecordingCompleteInput, 'recordingId' | 'idempotencyKey'>,
       idempotencyKey: string,
-    ) => act(actions.completeRecording, { ...fields, recordingId, idempotencyKey }),
+    ) => act(api.recording.recordings.complete, { ...fields, recordingId, idempotencyKey }),
     getPlaybackAvailability: (meetingId: string) =>
-      read(queries.getPlaybackAvailability, { meetingId }),
-    getPlaybackUrl: (meetingId: string) => act(actions.getPlaybackUrl, { meetingId }),
+      read(api.recording.playback.availability, { meetingId }),
+    getPlaybackUrl: (meetingId: string) => act(api.recording.playback.url, { meetingId }),
 
     // Transcripts and recaps
     relabelSpeaker: (meetingId: string, speaker: string, label: SpeakerAssignment) =>
-      write(mutations.relabelSpeaker, { meetingId, speaker, label }),
-    noneIsMe: (meetingId: string) => write(mutations.noneIsMe, { meetingId }),
-    retryTranscription: (meetingId: string) => write(mutations.retryTranscription, { meetingId }),
-    listRecapRevisions: (meetingId: string) => read(queries.listRecapRevisions, { meetingId }),
-    restoreRecapRevision: (request: RecapRestore) => write(mutations.restoreRecapRevision, request),
+      write(api.transcription.speakers.relabel, { meetingId, speaker, label }),
+    noneIsMe: (meetingId: string) => write(api.transcription.speakers.noneIsMe, { meetingId }),
+    retryTranscription: (meetingId: string) =>
+      write(api.transcription.retry.tryAgain, { meetingId }),
+    listRecapRevisions: (meetingId: string) => read(api.recap.recaps.listRevisions, { meetingId }),
+    restoreRecapRevision: (request: RecapRestore) => write(api.recap.recaps.restore, request),
     updateRecap: (meetingId: string, fields: RecapEdit) =>
-      write(mutations.updateRecap, { ...fields, meetingId }),
+      write(api.recap.recaps.update, { ...fields, meetingId }),
     regenerateRecap: (meetingId: string, options: RecapRewrite = {}) =>
-      write(mutations.regenerateRecap, { ...options, meetingId }),
+      write(api.recap.recaps.regenerate, { ...options, meetingId }),
 
     // Follow-ups, Today, promises and reminders
     getFollowup: (meetingId: string) =>
-      readPresent('Follow-up', queries.getFollowup, { meetingId }),
+      readPresent('Follow-up', api.followup.followups.get, { meetingId }),
     markFollowupSent: (meetingId: string, fields: FollowupSent) =>
-      write(mutations.markFollowupSent, { ...fields, meetingId }),
+      write(api.followup.followups.markSent, { ...fields, meetingId }),
     skipFollowupPrompt: (meetingId: string, prompt: SkippedPrompt) =>
-      write(mutations.skipFollowupPrompt, { meetingId, prompt }),
+      write(api.followup.followups.skip, { meetingId, prompt }),
     // The person's screen tells of a missing consent itself.
     generateKeepWarm: (personId: string) =>
-      act(actions.generateKeepWarm, { personId }, { consentAlert: false }),
-    getToday: (today: string) => read(queries.getToday, { today }),
-    listPromises: (options: PromiseFilter) => read(queries.listPromises, options),
+      act(api.followup.keepWarm.generate, { personId }, { consentAlert: false }),
+    getToday: (today: string) => read(api.followup.today.get, { today }),
+    listPromises: (options: PromiseFilter) => read(api.followup.promises.list, options),
     updatePromise: (promiseId: string, status: PromiseStatus) =>
-      write(mutations.updatePromise, { promiseId, status }),
-    listReminders: (options: ReminderFilter = {}) => read(queries.listReminders, options),
-    createReminder: (fields: NewReminder) => write(mutations.createReminder, fields),
+      write(api.followup.promises.update, { promiseId, status }),
+    listReminders: (options: ReminderFilter = {}) => read(api.followup.reminders.list, options),
+    createReminder: (fields: NewReminder) => write(api.followup.reminders.create, fields),
     updateReminder: (reminderId: string, fields: ReminderChanges) =>
-      write(mutations.updateReminder, { ...fields, reminderId }),
+      write(api.followup.reminders.update, { ...fields, reminderId }),
 
     // Calendars
-    listCalendarConnections: () => read(queries.listCalendarConnections, {}),
+    listCalendarConnections: () => read(api.calendar.connections.list, {}),
     startCalendarConnection: (
       provider: CalendarStart['provider'],
       platform: CalendarStart['platform'],
-    ) => act(actions.startCalendarConnection, { provider, platform }),
+    ) => act(api.calendar.connections.start, { provider, platform }),
     finishCalendarConnection: (request: CalendarFinish) =>
-      act(actions.finishCalendarConnection, request),
+      act(api.calendar.connections.finish, request),
     setCalendarSync: (calendarId: string, sync: boolean) =>
-      write(mutations.setCalendarSync, { calendarId, sync }),
+      write(api.calendar.connections.setCalendarSync, { calendarId, sync }),
     disconnectCalendar: async (accountId: string) => {
-      await write(mutations.disconnectCalendar, { accountId })
+      await write(api.calendar.connections.disconnect, { accountId })
     },
     refreshCalendarEvents: async () => {
-      await act(actions.refreshCalendarEvents, {})
+      await act(api.calendar.events.refresh, {})
     },
-    listUpcomingCalendarEvents: (today: string) =>
-      read(queries.listUpcomingCalendarEvents, { today }),
+    listUpcomingCalendarEvents: (today: string) => read(api.calendar.events.upcoming, { today }),
   }
 }
