@@ -75,7 +75,9 @@ function ChosenPerson({ person }: { person: PersonRef }) {
       <AppText align="right" style={[controlText, styles.name]}>
         {person.name}
       </AppText>
-      {person.source === 'share_back' ? <Chip label="from your card" tone="orvo" /> : null}
+      {person.source === 'share_back' ? (
+        <Chip label="from your card" tone="orvo" style={styles.chip} />
+      ) : null}
     </>
   )
 }
@@ -100,4 +102,7 @@ function NobodyYet({ loading }: { loading: boolean }) {
   )
 }
 
-const styles = StyleSheet.create({ name: { flexShrink: 1, minWidth: 0 } })
+const styles = StyleSheet.create({
+  name: { flexShrink: 1, minWidth: 0 },
+  chip: { alignSelf: 'center' },
+})

@@ -205,7 +205,7 @@ function PersonRow({ person, isChosen, onPress }: PersonRowProps) {
       {isChosen ? (
         <Icon name="checkmark.circle.fill" size={20} color={colors.orvo} fallback="✓" />
       ) : source === 'share_back' ? (
-        <Chip label="from your card" tone="orvo" />
+        <Chip label="from your card" tone="orvo" style={styles.chip} />
       ) : null}
     </PressArea>
   )
@@ -226,4 +226,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
   },
   texts: { flex: 1, minWidth: 0 },
+  chip: { alignSelf: 'center' },
 })

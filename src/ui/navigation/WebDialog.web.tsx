@@ -13,7 +13,12 @@ export function WebDialog({ children, onClose, ownDismiss = false }: WebDialogPr
   const router = useRouter()
   const { colors } = useTheme()
   const { wide } = useContentColumn()
-  const close = ownDismiss ? () => {} : (onClose ?? (() => dismissModal(router)))
+  const goBack = () => {
+    // Content that closes itself hears of going back, and may ask first.
+    if (!ownDismiss) dismissModal(router)
+    else if (router.canGoBack()) router.back()
+  }
+  const close = onClose ?? goBack
   const panel = useDialogFocus(close)
 
   return (
