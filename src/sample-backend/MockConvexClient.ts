@@ -12,7 +12,7 @@ import { clone } from './frame'
 import { ROUTES } from './routes'
 import type { CallArguments } from './routes'
 
-export type ExtraRoutes = Record<string, (args: CallArguments) => Promise<unknown>>
+type ExtraRoutes = Record<string, (args: CallArguments) => Promise<unknown>>
 export type MockConvexClient = ReturnType<typeof createMockConvexClient>
 
 type AnyFunction = FunctionReference<'query' | 'mutation' | 'action'>

@@ -5,7 +5,7 @@ import type { Meeting, Person, PersonEvent, Recording } from '@/foundations/api/
 
 import type { MockState, StoredRecording } from './state/mockState'
 
-export type RefusalExtras = {
+type RefusalExtras = {
   requestId?: string
   cause?: unknown
   retryAfterMs?: number
@@ -53,7 +53,7 @@ export type Frame = {
   touchPeople: (meeting: Meeting, at: string) => void
 }
 
-export type FrameOptions = {
+type FrameOptions = {
   state: MockState
   now: () => number
   latencyMs: number
@@ -168,6 +168,9 @@ export const personEvent = (id: string, event: NewPersonEvent): PersonEvent => (
   shareBackId: null,
   ...event,
 })
+
+/** Orders ids, dates and instants, whatever the language of the device. */
+export const compareTexts = (a: string, b: string) => (a < b ? -1 : a > b ? 1 : 0)
 
 const INSTANT = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}(:\d{2}(\.\d+)?)?(Z|[+-]\d{2}:\d{2})$/
 

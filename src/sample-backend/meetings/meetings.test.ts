@@ -70,6 +70,18 @@ test('a file must arrive before its ticket lapses; after that the meeting takes 
   })
 })
 
+test('a forgotten ticket that lapses does not fail a meeting that a later one has filled', async () => {
+  const { api, clock, prepare, upload, nextKey } = sampleBackend()
+  const forgotten = await prepare()
+  const { id: meetingId } = forgotten.meeting
+  await upload(await prepare({ meetingId }))
+  clock.now += 15 * 60_000 + 1
+  await expect(api.completeRecording(forgotten.recording.id, {}, nextKey())).rejects.toMatchObject({
+    problem: 'invalid_state',
+  })
+  expect((await api.getMeeting(meetingId)).meeting.status).toBe('ready')
+})
+
 test('a file that storage could not keep has not arrived', async () => {
   let isFull = true
   const { prepare, upload } = sampleBackend({

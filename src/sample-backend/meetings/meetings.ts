@@ -8,7 +8,7 @@ import type {
 import type { MeetingChanges, MeetingFilter } from '@/foundations/api/operations'
 
 import type { Identities } from '../account/identities'
-import { publicRecording } from '../frame'
+import { compareTexts, publicRecording } from '../frame'
 import type { Frame } from '../frame'
 import {
   MOCK_RETRIES_PER_MEETING,
@@ -206,5 +206,3 @@ function summaryLine({ meeting, recap }: MeetingEntry): string | null {
   const summary = isInternalRecap(content) ? content.summary : content.tldr
   return summary.replace(/\s+/g, ' ').trim() || null
 }
-
-export const compareTexts = (a: string, b: string) => (a < b ? -1 : a > b ? 1 : 0)

@@ -26,9 +26,9 @@ const TICKET_LIFETIME_MS = 15 * 60_000
 const PUT_STEPS = 4
 const BYTES_PER_MB = 1_048_576
 
-export type PrepareInput = Omit<RecordingPrepareInput, 'idempotencyKey'> & { title?: string }
-export type DebriefInput = Omit<DebriefPrepareInput, 'idempotencyKey'>
-export type CompleteInput = Omit<RecordingCompleteInput, 'recordingId' | 'idempotencyKey'>
+type PrepareInput = Omit<RecordingPrepareInput, 'idempotencyKey'> & { title?: string }
+type DebriefInput = Omit<DebriefPrepareInput, 'idempotencyKey'>
+type CompleteInput = Omit<RecordingCompleteInput, 'recordingId' | 'idempotencyKey'>
 
 type NewMeeting = Pick<Meeting, 'source' | 'consentRecorded' | 'title'> &
   Pick<DebriefInput, 'identityId' | 'kind' | 'context'> & {
@@ -199,9 +199,12 @@ export function createRecordings(parts: RecordingParts) {
     if (recording.state === 'pending' && Date.parse(uploadExpiresAt) < now()) {
       // Stays although the call is refused: only a failed upload may be prepared again.
       recording.state = 'expired'
-      meeting.status = 'failed'
-      meeting.failureReason = 'upload_expired'
-      meeting.updatedAt = iso()
+      // A later ticket may have brought the recording meanwhile; that meeting has not failed.
+      if (meeting.status === 'awaiting_upload') {
+        meeting.status = 'failed'
+        meeting.failureReason = 'upload_expired'
+        meeting.updatedAt = iso()
+      }
       throw problem('invalid_state', `The upload ticket for recording ${id} expired`)
     }
     if (recording.state !== 'pending') {

@@ -2,8 +2,8 @@ import type { Page } from '@/foundations/api/accountRecords'
 import type { Person, PersonEvent, PersonListItem } from '@/foundations/api/meetingRecords'
 import type { NewPerson, PeopleFilter } from '@/foundations/api/operations'
 
+import { compareTexts } from '../frame'
 import type { Frame } from '../frame'
-import { compareTexts } from '../meetings/meetings'
 import type { Pipeline } from '../meetings/pipeline'
 import type { MeetingEntry } from '../state/mockState'
 
@@ -100,9 +100,11 @@ export function createPeople(frame: Frame, pipeline: Pipeline, newPeople: number
 
     deletePerson(personId: string): void {
       frame.requirePerson(personId)
+      // First let every meeting move on: a recap that is due still tells its people.
+      const entries = pipeline.entries()
       state.people.delete(personId)
       state.events = state.events.filter((event) => event.personId !== personId)
-      for (const { meeting, transcript } of pipeline.entries()) {
+      for (const { meeting, transcript } of entries) {
         meeting.people = meeting.people.filter(({ id }) => id !== personId)
         for (const [key, speaker] of Object.entries(transcript?.speakers ?? {})) {
           if (transcript && speaker.kind === 'person' && speaker.personId === personId) {

@@ -2,9 +2,8 @@ import type { Page } from '@/foundations/api/accountRecords'
 import type { Reminder } from '@/foundations/api/meetingRecords'
 import type { NewReminder, ReminderChanges, ReminderFilter } from '@/foundations/api/operations'
 
-import { isInstant } from '../frame'
+import { compareTexts, isInstant } from '../frame'
 import type { Frame } from '../frame'
-import { compareTexts } from '../meetings/meetings'
 import type { Pipeline } from '../meetings/pipeline'
 
 const TEXT_MAX = 280

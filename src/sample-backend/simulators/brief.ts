@@ -25,7 +25,7 @@ const WHOLE_LIST = 100
 
 type BriefMeetingEntry = Pick<MeetingEntry, 'meeting' | 'recap'>
 
-export type MockBriefParts = {
+type MockBriefParts = {
   now: () => number
   people: ReadonlyMap<string, Person>
   /** Every meeting, brought up to date. */
@@ -38,7 +38,6 @@ export type MockBriefParts = {
   whatsappUrl: (phone: string | null, text: string) => string
   problem: MakeProblem
 }
-export type MockBrief = ReturnType<typeof createMockBrief>
 
 /** Writes what the user should know before meeting a person again, and notes to stay in touch. */
 export function createMockBrief(parts: MockBriefParts) {

@@ -31,7 +31,7 @@ const UPCOMING_EVENTS_MAX = 20
 const STATE_LENGTH = 40
 const STATE_CHARACTERS = 'abcdefghijklmnopqrstuvwxyz0123456789'
 
-export type MockCalendarParts = {
+type MockCalendarParts = {
   now: () => number
   /** The account's time zone. */
   zone: () => string

@@ -33,7 +33,7 @@ const EDITED_TEXT_MAX = 200
 const QUOTE_WORDS_MAX = 25
 
 /** What a sample fact is about: one of an entity, a name, a person or a text. */
-export type NewFactObject =
+type NewFactObject =
   | { organisation: string }
   | { topic: string }
   | { event: string }
@@ -63,7 +63,7 @@ type StoredFact = Omit<Fact, 'subject' | 'object' | 'receipt'> & {
   order: number
 }
 
-export type MockFactsParts = {
+type MockFactsParts = {
   now: () => number
   people: ReadonlyMap<string, Person>
   meetings: () => Iterable<Pick<MeetingEntry, 'meeting' | 'transcript'>>

@@ -25,7 +25,7 @@ import { asDate, buildToday, type SkipMarks } from './todayLists'
 const LINE_MAX = 120
 const NOTES_MAX = 2000
 
-export type MockHabitsParts = {
+type MockHabitsParts = {
   now: () => number
   /** The account's time zone. */
   zone: () => string

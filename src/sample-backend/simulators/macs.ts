@@ -45,11 +45,9 @@ type LinkRequest = {
   deviceId: string | null
 }
 
-export type MacLinkInspection =
-  { status: 'found'; request: MacLinkRequest } | { status: 'not_found' }
+type MacLinkInspection = { status: 'found'; request: MacLinkRequest } | { status: 'not_found' }
 
-export type MockMacsParts = { now: () => number; changed: () => void; problem: MakeProblem }
-export type MockMacs = ReturnType<typeof createMockMacs>
+type MockMacsParts = { now: () => number; changed: () => void; problem: MakeProblem }
 
 /** The Macs linked to the account, and one more that waits to be linked. */
 export function createMockMacs(
@@ -194,8 +192,6 @@ function normalisedCode(typedCode: string): string | null {
   const letters = typedCode.toUpperCase().replace(/[\s-]/g, '')
   return LINK_CODE.test(letters) ? `${letters.slice(0, 4)}-${letters.slice(4)}` : null
 }
-
-export type MockMacSignIn = ReturnType<typeof createMockMacSignIn>
 
 /** Approves a Mac that asks to sign in through the browser. */
 export function createMockMacSignIn(

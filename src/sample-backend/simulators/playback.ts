@@ -32,7 +32,7 @@ const DAY_MS = 86_400_000
 
 type Unavailability = Extract<PlaybackAvailability, { status: 'unavailable' }>['reason']
 
-export type MockPlaybackParts = {
+type MockPlaybackParts = {
   now: () => number
   meeting: (meetingId: string) => Meeting | null
   /** A meeting's recordings, oldest first. */
@@ -43,7 +43,6 @@ export type MockPlaybackParts = {
   audio: (durationSeconds: number | null) => string | Promise<string>
   problem: MakeProblem
 }
-export type MockPlayback = ReturnType<typeof createMockPlayback>
 
 /** Tells whether a meeting's recording can be played, and hands out links to it. */
 export function createMockPlayback(parts: MockPlaybackParts) {

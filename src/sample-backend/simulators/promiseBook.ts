@@ -9,6 +9,7 @@ import type {
   PromiseStatus,
 } from '@/foundations/api/meetingRecords'
 
+import { compareTexts } from '../frame'
 import type { MakeProblem } from '../frame'
 import type { MeetingEntry } from '../state/mockState'
 
@@ -24,7 +25,7 @@ export type StoredPromise = PromiseRecord & {
   meetingAt: string
 }
 
-export type PromiseQuery = {
+type PromiseQuery = {
   meetingId?: string
   personId?: string
   status?: PromiseStatus
@@ -226,14 +227,12 @@ function realDate(date: string | null): string | null {
   return parsed?.ok ? parsed.value : null
 }
 
-const compareText = (a: string, b: string) => (a < b ? -1 : a > b ? 1 : 0)
-
 /** What is still open first, then what is due first. */
 export function promiseOrder(a: PromiseRecord, b: PromiseRecord): number {
   if (a.status !== b.status) return STATUSES.indexOf(a.status) - STATUSES.indexOf(b.status)
   if (a.dueDate !== b.dueDate) {
     if (a.dueDate === null) return 1
-    return b.dueDate === null ? -1 : compareText(a.dueDate, b.dueDate)
+    return b.dueDate === null ? -1 : compareTexts(a.dueDate, b.dueDate)
   }
-  return compareText(a.createdAt, b.createdAt) || compareText(a.id, b.id)
+  return compareTexts(a.createdAt, b.createdAt) || compareTexts(a.id, b.id)
 }

@@ -33,7 +33,7 @@ const OPEN_PROMISES_COUNTED = 20
 /** When the user set aside a prompt that Today shows for a meeting. */
 export type SkipMarks = { skippedAt: string | null; nextStepSkippedAt: string | null }
 
-export type TodayInput = {
+type TodayInput = {
   date: string
   zone: string
   people: ReadonlyMap<string, Person>

@@ -29,8 +29,8 @@ const HOUR_MS = 3_600_000
 const DAY_MS = 24 * HOUR_MS
 const FAILED_MEETING_AGE_MS = 26 * HOUR_MS
 
-export type RetryAvailability = MeetingDetail['transcriptionRetry']
-export type RetryRefusal = Extract<TranscriptionRetryReply, { status: 'refused' }>['reason']
+type RetryAvailability = MeetingDetail['transcriptionRetry']
+type RetryRefusal = Extract<TranscriptionRetryReply, { status: 'refused' }>['reason']
 
 /** The audio that is still stored for a meeting, and until when. */
 export function mockMeetingAudio(
@@ -79,7 +79,7 @@ export function mockRetryRefusal(
   return availability === 'consent_missing' || availability === 'audio_gone' ? availability : null
 }
 
-export type FailedMeetingInput = {
+type FailedMeetingInput = {
   identityId: string
   person: Pick<Person, 'id' | 'displayName' | 'company'>
   now: number

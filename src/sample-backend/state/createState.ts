@@ -5,7 +5,7 @@ import { addBaseSample } from './baseSample'
 import type { MockState } from './mockState'
 import { ACCOUNT_HOLDER } from './sampleCast'
 
-export const PERSONAL_IDENTITY_ID = 'idn_personal'
+const PERSONAL_IDENTITY_ID = 'idn_personal'
 
 /** A new state: the bare account, or one that looks as if it had been in use for weeks. */
 export function createState(seed: boolean, now: number, zone: string): MockState {

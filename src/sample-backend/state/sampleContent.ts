@@ -18,7 +18,7 @@ import { SAMPLE_SCRIPTS } from './sampleScripts'
  * How well the voices of a transcript are known: told apart by the microphone, only assumed, or not
  * assigned to anybody.
  */
-export type SpeakerMode = 'identified' | 'assumed' | 'unknown'
+type SpeakerMode = 'identified' | 'assumed' | 'unknown'
 
 const UNKNOWN_LENGTH_SECONDS = 240
 
