@@ -1,4 +1,5 @@
 import type { ExpoConfig } from 'expo/config'
+import { AndroidConfig, withAndroidManifest } from 'expo/config-plugins'
 
 // Expo only writes variables that begin with EXPO_PUBLIC_ into the script, so the build's own
 // settings travel through `extra`; src/foundations/settings/env.ts reads them again.
@@ -65,4 +66,28 @@ const config: ExpoConfig = {
   extra: { orvo: settings },
 }
 
-export default config
+/**
+ * On Android the crash reporter's native half collects breadcrumbs of its own, which pass none of our
+ * filters (src/foundations/reporting). It takes no option for them from the script, only these entries.
+ */
+const withoutNativeBreadcrumbs = (app: ExpoConfig): ExpoConfig =>
+  withAndroidManifest(app, (mod) => {
+    const application = AndroidConfig.Manifest.getMainApplicationOrThrow(mod.modResults)
+    for (const kind of [
+      'activity-lifecycle',
+      'app-lifecycle',
+      'app-components',
+      'system-events',
+      'network-events',
+      'user-interaction',
+    ]) {
+      AndroidConfig.Manifest.addMetaDataItemToMainApplication(
+        application,
+        `io.sentry.breadcrumbs.${kind}`,
+        'false',
+      )
+    }
+    return mod
+  })
+
+export default withoutNativeBreadcrumbs(config)

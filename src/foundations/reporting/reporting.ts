@@ -99,7 +99,7 @@ function startClient(dsn: string) {
     attachScreenshot: false,
     attachViewHierarchy: false,
     maxBreadcrumbs: 30,
-    // Read by the native side on iOS; the type does not list it.
+    // Read by the native side on iOS, though the type does not list it. For Android see app.config.ts.
     ...{ enableAutoBreadcrumbTracking: false },
     // The limiter counts repeated events, so the client must not hide them from it.
     integrations: (defaults) => defaults.filter(({ name }) => name !== 'Dedupe'),
