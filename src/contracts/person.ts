@@ -11,6 +11,7 @@ import {
   DEFAULT_RHYTHM_DAYS,
   RHYTHM_SNOOZE_DAYS,
   rhythmDueAtFor,
+  type RhythmState,
   startOfLocalDayAfter,
 } from './rhythm'
 import { maxDate, type ZoneName } from './time/localTimes'
@@ -22,13 +23,7 @@ export type PersonSource = (typeof PERSON_SOURCES)[number]
 
 /** What a change to a person can be said to have changed. */
 export const PERSON_FIELDS = [
-  'displayName',
-  'company',
-  'role',
-  'email',
-  'phone',
-  'linkedinUrl',
-  'notes',
+  ...DETAIL_FIELDS,
   'archived',
   'lastContactAt',
   'rhythmDays',
@@ -37,20 +32,15 @@ export const PERSON_FIELDS = [
 ] as const
 export type PersonField = (typeof PERSON_FIELDS)[number]
 
-export type DomainPerson = PersonDetails & {
-  readonly id: PersonId
-  readonly userId: UserId
-  readonly source: PersonSource
-  /** Never moves back. */
-  readonly lastContactAt: Date | null
-  readonly rhythmDays: number | null
-  /** Always a midnight in the user's zone; null without a rhythm and while archived. */
-  readonly rhythmDueAt: Date | null
-  readonly priority: boolean
-  readonly archivedAt: Date | null
-  readonly createdAt: Date
-  readonly updatedAt: Date
-}
+export type DomainPerson = PersonDetails &
+  RhythmState & {
+    readonly id: PersonId
+    readonly userId: UserId
+    readonly source: PersonSource
+    readonly priority: boolean
+    readonly createdAt: Date
+    readonly updatedAt: Date
+  }
 
 /** What a contact sent back after seeing the user's card. */
 export type ShareBack = Pick<

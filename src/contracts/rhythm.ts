@@ -1,4 +1,3 @@
-import type { DomainPerson } from './person'
 import { CalendarDate } from './time/calendarDate'
 import { calendarDateInZone, isValidDate, startOfDayInZone, type ZoneName } from './time/localTimes'
 
@@ -9,13 +8,23 @@ export const RHYTHM_SNOOZE_DAYS = [14, 30] as const
 
 const DAY_MS = 86_400_000
 
+/** What keeping in touch with a person goes by. */
+export type RhythmState = {
+  /** Never moves back. */
+  readonly lastContactAt: Date | null
+  readonly rhythmDays: number | null
+  /** Always a midnight in the user's zone; null without a rhythm and while archived. */
+  readonly rhythmDueAt: Date | null
+  readonly archivedAt: Date | null
+}
+
 /** Midnight of the day that lies so many days after an instant's own day, as the zone counts days. */
 export const startOfLocalDayAfter = (instant: Date, days: number, zone: ZoneName): Date =>
   startOfDayInZone(CalendarDate.addDays(calendarDateInZone(instant, zone), days), zone)
 
 /** When contact is next due; null without a rhythm and while archived. */
 export const rhythmDueAtFor = (
-  person: Pick<DomainPerson, 'lastContactAt' | 'rhythmDays' | 'archivedAt'>,
+  person: Omit<RhythmState, 'rhythmDueAt'>,
   now: Date,
   zone: ZoneName,
 ): Date | null =>
@@ -24,7 +33,7 @@ export const rhythmDueAtFor = (
     : startOfLocalDayAfter(person.lastContactAt ?? now, person.rhythmDays, zone)
 
 export const isGoneQuiet = (
-  person: Pick<DomainPerson, 'archivedAt' | 'rhythmDueAt'>,
+  person: Pick<RhythmState, 'archivedAt' | 'rhythmDueAt'>,
   at: Date,
 ): boolean => person.archivedAt === null && person.rhythmDueAt !== null && person.rhythmDueAt < at
 

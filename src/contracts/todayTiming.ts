@@ -5,7 +5,6 @@ import { calendarDateInZone, startOfDayInZone, type ZoneName } from './time/loca
 
 /** What Today may ask about a meeting, and a person may wave away. */
 export const FOLLOWUP_SKIP_PROMPTS = ['followup', 'next_step'] as const
-export type FollowupSkipPrompt = (typeof FOLLOWUP_SKIP_PROMPTS)[number]
 
 const TIMINGS = ['overdue', 'today', 'soon', 'undated'] as const
 export type PromiseTiming = (typeof TIMINGS)[number]

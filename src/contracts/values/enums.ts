@@ -17,7 +17,6 @@ export const IDEMPOTENCY_STATES = ['in_progress', 'completed'] as const
 export const WEBHOOK_PROVIDERS = ['clerk', 'elevenlabs', 'sentry'] as const
 
 export type SourceOfMeeting = (typeof MEETING_SOURCES)[number]
-export type ChannelOfFollowup = (typeof FOLLOWUP_CHANNELS)[number]
 export type ReachOutChannel = (typeof REACH_OUT_CHANNELS)[number]
 export type OutputLanguage = (typeof OUTPUT_LANGUAGE_CHOICES)[number]
 

@@ -1,9 +1,12 @@
+import { CONTRACT_EMAIL_PATTERN } from '@/contracts/values/addresses'
+import { E164Phone } from '@/contracts/values/phone'
+import { cleanText } from '@/contracts/values/text'
+
 import { CARD_LIMITS, EMAIL_LOCAL_PART_MAX } from './limits'
 
 export const HANDLE_INPUT_PATTERN = /^(?!.*--)[A-Za-z0-9][A-Za-z0-9-]{1,28}[A-Za-z0-9]$/
-export const E164_PATTERN = /^\+[1-9][0-9]{6,14}$/
-export const CONTRACT_EMAIL_PATTERN =
-  /^(?!\.)(?!.*\.\.)[A-Z0-9_'+\-.]*[A-Z0-9_+-]@(?:[A-Z0-9][A-Z0-9-]*\.)+[A-Z]{2,}$/i
+export const E164_PATTERN = E164Phone.pattern
+export { CONTRACT_EMAIL_PATTERN }
 export const LINKEDIN_URL_PATTERN = /^https:\/\/(?:[A-Za-z0-9-]+\.)*linkedin\.com(?:[/?#].*)?$/
 
 /** Words that the public site needs for itself, or that would mislead as somebody's handle. */
@@ -77,12 +80,7 @@ export function isValidEmail(text: string): boolean {
 }
 
 /** Pasted text on one line: line breaks and tabs become a space, invisible characters go. */
-export function cleanSingleLine(text: string): string {
-  return text
-    .replace(/[\u0000-\u0008\u000b-\u001f\u007f-\u009f]/g, '')
-    .replace(/\s*[\t\n]\s*/g, ' ')
-    .trim()
-}
+export const cleanSingleLine = (text: string): string => cleanText(text, true)
 
 function readWebAddress(text: string): { scheme: string; host: string } | null {
   if (text.length > CARD_LIMITS.urlMax) return null

@@ -1,3 +1,4 @@
+import { writeDate } from '@/contracts/time/calendarDate'
 import { instantAtWallClock, utcMsOf, wallClockInZone } from '@/contracts/time/zoneClock'
 
 /** An ISO-8601 text with its offset, as the backend sends it, or a point in time. */
@@ -48,8 +49,7 @@ export function relativeDate(date: string, today: string): string {
 // Instants, read in a named zone.
 
 export function calendarDateInZone(instant: Instant, zone: string): string {
-  const clock = wallClockInZone(millisecondsOf(instant), zone)
-  return writeDate(clock.year, clock.month, clock.day)
+  return writeDate(wallClockInZone(millisecondsOf(instant), zone))
 }
 
 /** The 24-hour time, such as "09:05". */
@@ -79,7 +79,7 @@ export function nextStepDueAt(date: string, zone: string): string {
 // Dates of this device, for what exists only on it, such as recordings waiting to upload.
 
 export function toIsoDate(date: Date): string {
-  return writeDate(date.getFullYear(), date.getMonth() + 1, date.getDate())
+  return writeDate({ year: date.getFullYear(), month: date.getMonth() + 1, day: date.getDate() })
 }
 
 export function isIsoDate(text: string): boolean {
@@ -131,9 +131,6 @@ export function relativeDay(date: Date, now: Date = new Date()): string {
 }
 
 const twoDigits = (value: number) => String(value).padStart(2, '0')
-
-const writeDate = (year: number, month: number, day: number) =>
-  `${String(year).padStart(4, '0')}-${twoDigits(month)}-${twoDigits(day)}`
 
 function partsOf(date: string): [year: number, month: number, day: number] {
   const parts = DATE_SHAPE.exec(date)

@@ -1,3 +1,5 @@
+import { writeDate } from '@/contracts/time/calendarDate'
+
 const MONTH_NAMES = [
   'January',
   'February',
@@ -21,12 +23,8 @@ export const monthTitle = (year: number, month: number): string =>
 export function monthGrid(year: number, month: number): (string | null)[] {
   const emptyCells = (new Date(Date.UTC(year, month - 1, 1)).getUTCDay() + 6) % 7
   const days = new Date(Date.UTC(year, month, 0)).getUTCDate()
-  const twoDigits = (value: number) => String(value).padStart(2, '0')
   return [
     ...Array.from({ length: emptyCells }, () => null),
-    ...Array.from(
-      { length: days },
-      (_, index) => `${year}-${twoDigits(month)}-${twoDigits(index + 1)}`,
-    ),
+    ...Array.from({ length: days }, (_, index) => writeDate({ year, month, day: index + 1 })),
   ]
 }
