@@ -69,7 +69,11 @@ const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
 
 async function openScreen(params: Record<string, string> = {}) {
   mockRouter.params = params
-  const { api, convex } = sampleBackend({ now: () => Date.now() })
+  const { api, convex } = sampleBackend({
+    now: () => Date.now(),
+    calendar: 'ok',
+    calendarSample: true,
+  })
   render(
     <SessionContext.Provider value={{ userId: 'user_1' } as SessionValue}>
       <ConvexProvider client={convex as unknown as ConvexReactClient}>
@@ -149,8 +153,13 @@ test('a take that reaches the limit tells its recap so', async () => {
 })
 
 test('a record button outside the app starts a new take, about nobody, while the last one waits', async () => {
-  const api = await openScreen({ start: 'now', personId: 'per_lena' })
+  const api = await openScreen({
+    start: 'now',
+    personId: 'per_lena',
+    calendarEventId: 'evt_offsite',
+  })
   await pass(2000)
+  expect(screen.getByText('Recording: Company offsite')).toBeTruthy()
   expect(screen.getByLabelText('With Lena Okafor. Double tap to change.')).toBeTruthy()
   jest.spyOn(api, 'prepareRecording').mockRejectedValue(new Error('no way through'))
   await press('Stop and recap')
@@ -160,6 +169,7 @@ test('a record button outside the app starts a new take, about nobody, while the
   await pass(2000)
   expect(screen.getByLabelText('Discard recording')).toBeTruthy()
   expect(screen.getByLabelText('Choose who you are with')).toBeTruthy()
+  expect(screen.queryByText('Recording: Company offsite')).toBeNull()
   expect(phone.recorders).toHaveLength(2)
 })
 

@@ -1,3 +1,5 @@
+import { Platform } from 'react-native'
+
 import { deviceName } from '@/foundations/words/deviceWords'
 import { Button } from '@/ui/controls/Button'
 import { AppText } from '@/ui/text/AppText'
@@ -98,6 +100,11 @@ export function InterruptedNotice({
   )
 }
 
+const ALLOW_MICROPHONE =
+  'Allow the microphone to record this conversation. Orvo records only when you ask it to.'
+// A browser that was told no once refuses without asking again.
+const ALLOW_IN_BROWSER = `${ALLOW_MICROPHONE} If your browser does not ask, allow it in the settings beside the page’s address.`
+
 export type PermissionNoticeProps = {
   canAskAgain: boolean
   onAsk: () => void
@@ -111,7 +118,9 @@ export const PermissionNotice = ({ canAskAgain, onAsk, onOpenSettings }: Permiss
     title="Orvo needs the microphone"
     body={
       canAskAgain
-        ? 'Allow the microphone to record this conversation. Orvo records only when you ask it to.'
+        ? Platform.OS === 'web'
+          ? ALLOW_IN_BROWSER
+          : ALLOW_MICROPHONE
         : 'Microphone access is off for Orvo. Turn it on in Settings, then come back and record.'
     }
   >
