@@ -7,6 +7,7 @@ import type { RecorderReport } from './recorder.types'
 // The module's own recorder, with the habits that its Android and iOS sides have.
 class NativeRecorder {
   static latest: NativeRecorder
+  static refuses = (_extension: string) => false
   uri = 'file:///documents/Audio/recording-1.m4a'
   isRecording = false
   status = { canRecord: true, isRecording: false, durationMillis: 0, metering: -30 }
@@ -15,14 +16,17 @@ class NativeRecorder {
   tell: (status: Partial<RecordingStatus>) => void = () => {}
   limits: unknown[] = []
 
-  constructor() {
+  constructor(readonly settings: { extension: string }) {
     NativeRecorder.latest = this
   }
   addListener(_event: string, listener: (status: RecordingStatus) => void) {
     this.tell = (status) => listener(status as RecordingStatus)
     return { remove: () => (this.tell = () => {}) }
   }
-  async prepareToRecordAsync() {}
+  async prepareToRecordAsync() {
+    if (NativeRecorder.refuses(this.settings.extension))
+      throw new Error('Failed to create recorder')
+  }
   record(options?: { forDuration: number }) {
     this.limits.push(options?.forDuration)
     // iOS goes on only after a pause that it knows of.
@@ -101,6 +105,18 @@ test('after a call, iOS goes on although it believes that it never paused', asyn
   recorder.record()
   expect(recorder.read().isRecording).toBe(true)
 })
+
+test.each(['ios', 'android'] as const)(
+  'a take on %s survives the death of the app, where the system can write such files',
+  async (system) => {
+    expect((await recordOn(system)).native.settings.extension).toBe('.aac')
+    NativeRecorder.refuses = (extension) => extension === '.aac'
+    expect((await recordOn(system)).native.settings.extension).toBe('.m4a')
+    NativeRecorder.refuses = () => true
+    await expect(recordOn(system)).rejects.toThrow('Failed to create recorder')
+    NativeRecorder.refuses = () => false
+  },
+)
 
 test('trouble is told apart from an end', async () => {
   const { native } = await recordOn('ios')

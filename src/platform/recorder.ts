@@ -1,4 +1,10 @@
-import { AudioModule, AudioQuality, IOSOutputFormat, type RecordingStatus } from 'expo-audio'
+import {
+  AudioModule,
+  AudioQuality,
+  type AudioRecorder,
+  IOSOutputFormat,
+  type RecordingStatus,
+} from 'expo-audio'
 import { Platform } from 'react-native'
 
 import type { PrepareRecorder, Recorder, RecordingFormat } from './recorder.types'
@@ -7,7 +13,6 @@ export const recordingFormat: RecordingFormat = { contentType: 'audio/mp4', exte
 
 // Speech needs no more, and six hours of it still get through on a slow line.
 const SETTINGS = {
-  extension: recordingFormat.extension,
   directory: 'document' as const,
   isMeteringEnabled: true,
   sampleRate: 44_100,
@@ -15,20 +20,45 @@ const SETTINGS = {
   bitRate: 64_000,
 }
 
-const systemSettings = () =>
-  Platform.OS === 'ios'
+const systemSettings = (isStream: boolean) => {
+  const extension = isStream ? '.aac' : recordingFormat.extension
+  return Platform.OS === 'ios'
     ? {
         ...SETTINGS,
+        extension,
         outputFormat: IOSOutputFormat.MPEG4AAC,
         audioQuality: AudioQuality.HIGH,
         linearPCMBitDepth: 16,
         linearPCMIsBigEndian: false,
         linearPCMIsFloat: false,
       }
-    : { ...SETTINGS, outputFormat: 'mpeg4' as const, audioEncoder: 'aac' as const }
+    : {
+        ...SETTINGS,
+        extension,
+        outputFormat: isStream ? ('aac_adts' as const) : ('mpeg4' as const),
+        audioEncoder: 'aac' as const,
+      }
+}
+
+/**
+ * Nothing that ends a stream makes it unreadable, as it does an m4a; `joinTake` makes an m4a of it
+ * afterwards. Should a system write no streams, an m4a is still better than no recording.
+ */
+async function readyNative(isStream = true): Promise<AudioRecorder> {
+  let native: AudioRecorder | undefined
+  try {
+    native = new AudioModule.AudioRecorder(systemSettings(isStream))
+    await native.prepareToRecordAsync()
+    return native
+  } catch (error) {
+    native?.release()
+    if (isStream) return readyNative(false)
+    throw error
+  }
+}
 
 export const prepareRecorder: PrepareRecorder = async (onReport) => {
-  const native = new AudioModule.AudioRecorder(systemSettings())
+  const native = await readyNative()
   const reports = native.addListener('recordingStatusUpdate', heard)
   let recorded = { ms: 0, running: false, at: 0 }
   let finished = false
@@ -84,13 +114,6 @@ export const prepareRecorder: PrepareRecorder = async (onReport) => {
       throw new Error('The recorder could not finish its file')
     }
     release()
-  }
-
-  try {
-    await native.prepareToRecordAsync()
-  } catch (error) {
-    release()
-    throw error
   }
 
   return {

@@ -1,5 +1,5 @@
 import { blobAt, files, writeBlob } from './files.web'
-import type { HoldTake, IsHeldElsewhere, JoinTake } from './takeParts.types'
+import type { JoinTake } from './takeParts.types'
 
 // A browser hands a recording over piece by piece. Each is kept at once, below the address of the take,
 // so that a reload in the middle of a conversation loses no more than the last of them.
@@ -17,22 +17,4 @@ export const joinTake: JoinTake = async (address) => {
     await writeBlob(address, new Blob(pieces, { type: pieces[0]?.type }))
   }
   await Promise.all(parts.map(files.remove))
-}
-
-// The browser frees a lock when its page goes away, however it goes.
-const lockOf = (address: string) => `orvo-take ${address}`
-const heldHere = new Set<string>()
-
-export const holdTake: HoldTake = (address) => {
-  if (heldHere.has(address)) return
-  heldHere.add(address)
-  // Otherwise a browser short of space may clear what waits here.
-  navigator.storage?.persist?.().catch(() => {})
-  void navigator.locks?.request(lockOf(address), () => new Promise<never>(() => {}))
-}
-
-export const isHeldElsewhere: IsHeldElsewhere = async (address) => {
-  if (heldHere.has(address)) return false
-  const { held = [] } = (await navigator.locks?.query()) ?? {}
-  return held.some(({ name }) => name === lockOf(address))
 }

@@ -1,5 +1,5 @@
 import { files } from '@/platform/files'
-import { isHeldElsewhere } from '@/platform/takeParts'
+import { isClaimedElsewhere } from '@/platform/otherWindows'
 
 import { activeTakes } from './activeTakes'
 import type { RecordingToSave } from './localRecording'
@@ -26,7 +26,7 @@ export function leftTakesOf(
       // A recording may have begun while the journal was being read.
       const busy = activeTakes()
       const idle = notes.filter(({ uri }) => !skip.has(uri) && !busy.has(uri))
-      const elsewhere = await Promise.all(idle.map(({ uri }) => isHeldElsewhere(uri)))
+      const elsewhere = await Promise.all(idle.map(({ uri }) => isClaimedElsewhere(uri)))
       return idle.filter((_note, index) => !elsewhere[index])
     } catch (error) {
       console.warn(`[recording] could not read the raw-take journal: ${describeFsError(error)}`)

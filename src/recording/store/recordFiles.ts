@@ -20,12 +20,11 @@ export function recordFilesIn(folder: string) {
   }
 
   async function remove(id: string): Promise<void> {
-    const names = await files.list(folder)
-    for (const name of names) {
-      if (name.startsWith(`${id}.`) && name !== recordNameOf(id)) await files.remove(folder + name)
-    }
+    const isSound = (name: string) =>
+      name.startsWith(`${id}.`) && !name.startsWith(recordNameOf(id))
+    for (const name of (await files.list(folder)).filter(isSound)) await files.remove(folder + name)
     // The details go last: without them nobody would find the sound again.
-    await files.remove(recordAt(id))
+    await removeWholeText(recordAt(id))
   }
 
   return {

@@ -3,6 +3,7 @@ import { randomUUID } from 'expo-crypto'
 import { useSession } from '@/foundations/account/session'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { files } from '@/platform/files'
+import { claimFile, isClaimedElsewhere } from '@/platform/otherWindows'
 import { joinTake } from '@/platform/takeParts'
 
 import { createQueue } from './createQueue'
@@ -58,7 +59,7 @@ export function createFileRecordingStore(userId: string): RecordingStore {
   const folder = `${RECORDINGS_FOLDER}${userId}/`
   const records = recordFilesIn(folder)
   const journal = takeJournalIn(folder)
-  const inTurn = createQueue()
+  const inTurn = createQueue(folder)
   /** Details are written before the sound arrives; until then they are no damaged recording. */
   const arriving = new Set<string>()
   const listeners = new Set<() => void>()
@@ -96,6 +97,7 @@ export function createFileRecordingStore(userId: string): RecordingStore {
       progress: { meetingId: null, recordingId: null, fileUploaded: false },
     }
     arriving.add(id)
+    claimFile(folder + id)
     try {
       await attempt('write the recording details', async () => {
         await files.makeFolder(folder)
@@ -126,7 +128,11 @@ export function createFileRecordingStore(userId: string): RecordingStore {
 
   async function removeSilentRecords(): Promise<void> {
     try {
-      for (const id of await presentIds()) if (await records.removeSilent(id)) changed()
+      for (const id of await presentIds()) {
+        // Another window may be saving it, and its sound is still to come.
+        if (await isClaimedElsewhere(folder + id)) continue
+        if (await records.removeSilent(id)) changed()
+      }
     } catch (error) {
       console.warn(`[recording] could not tidy up saved recordings: ${describeFsError(error)}`)
     }

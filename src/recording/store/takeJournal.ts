@@ -1,7 +1,7 @@
 import type { MeetingSource } from '@/foundations/api/meetingRecords'
 import { captureException } from '@/foundations/reporting/reporting'
 import { files } from '@/platform/files'
-import { holdTake } from '@/platform/takeParts'
+import { claimFile } from '@/platform/otherWindows'
 
 import { createQueue } from './createQueue'
 import { describeFsError } from './recordingErrors'
@@ -44,7 +44,7 @@ export async function readJournal(folder: string): Promise<RawTakeNote[]> {
 export type TakeJournal = ReturnType<typeof takeJournalIn>
 
 export function takeJournalIn(folder: string) {
-  const inTurn = createQueue()
+  const inTurn = createQueue(journalIn(folder))
 
   const change = (edit: (notes: RawTakeNote[]) => RawTakeNote[]) =>
     inTurn(async () => {
@@ -59,7 +59,7 @@ export function takeJournalIn(folder: string) {
     read: () => inTurn(() => readJournal(folder)),
 
     async note(note: RawTakeNote): Promise<void> {
-      holdTake(note.uri)
+      claimFile(note.uri)
       await files.makeFolder(folder)
       await change((notes) =>
         notes.some(({ uri }) => uri === note.uri) ? notes : [...notes, note],

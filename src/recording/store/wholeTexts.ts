@@ -14,6 +14,11 @@ export async function readWholeText(address: string): Promise<string | null> {
 }
 
 export async function writeWholeText(address: string, text: string): Promise<void> {
+  // A death in the middle of the last move has left the only whole text where the next would be written.
+  const isSettled = (await files.stat(address)).exists
+  if (!isSettled && (await files.stat(address + UNSETTLED)).exists) {
+    await files.move(address + UNSETTLED, address)
+  }
   await files.writeText(address + UNSETTLED, text)
   await files.move(address + UNSETTLED, address)
 }
