@@ -9,6 +9,9 @@ import type {
 } from '../recorder.types'
 import { disk, files } from './filesInMemory'
 
+/** What any recorder here hears. */
+export const SAID = 'everything that was said'
+
 type Faulty = 'prepare' | 'record' | 'stop' | 'keepScreenOn' | 'audioMode'
 
 const fresh = () => ({
@@ -56,6 +59,8 @@ class RecorderInMemory implements Recorder {
     this.limitMs = this.recordedMs + atMostMs
     this.phase = 'recording'
     this.readAt = Date.now()
+    // Sound reaches the file while it is spoken, so it is there when the app dies.
+    disk.put(this.address, SAID)
   }
 
   read = (): RecorderReading => {
@@ -75,7 +80,6 @@ class RecorderInMemory implements Recorder {
     await mayFail('stop')
     if (this.phase === 'finished' || this.phase === 'released') return
     this.phase = 'finished'
-    disk.put(this.address, 'what was said')
   }
 
   release = () => {
@@ -87,7 +91,6 @@ class RecorderInMemory implements Recorder {
     this.read()
     this.recordedMs = Math.min(this.recordedMs, this.limitMs)
     this.phase = 'finished'
-    disk.put(this.address, 'what was said')
     this.report({ type: 'finished' })
   }
 }

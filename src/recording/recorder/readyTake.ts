@@ -3,9 +3,9 @@ import { prepareRecorder } from '@/platform/recorder'
 import type { Recorder, RecorderReport } from '@/platform/recorder.types'
 
 import { captureFor, type MeetingDetails } from '../kit/meetingDraft'
-import { markTakeActive, markTakeSettled } from '../store/activeTakes'
+import { activeTakes, markTakeActive, markTakeSettled } from '../store/activeTakes'
 import { describeFsError, RecorderError } from '../store/recordingErrors'
-import type { RecordingStore } from '../store/recordingStore'
+import type { RawTakeNote, RecordingStore } from '../store/recordingStore'
 import { RECORDING_CONTENT_TYPE, RECORDING_EXTENSION } from './audioSession'
 import type { RecordingKind } from './recorderState'
 
@@ -36,6 +36,8 @@ export async function dropUnused(store: RecordingStore, take: TakeInHand): Promi
   take.letGo()
 }
 
+const NOTE_AGAIN_AFTER_MS = 5000
+
 /** If the app dies now, the next launch finds the take by this note. Never rejects. */
 export async function noteForRecovery(
   store: RecordingStore,
@@ -43,17 +45,24 @@ export async function noteForRecovery(
   about: { mode: RecordingKind; startedAt: string; details: MeetingDetails },
 ): Promise<void> {
   const { calendarEventId } = about.details
-  try {
-    await store.noteRawTake({
-      uri: file,
-      startedAt: about.startedAt,
-      capture: captureFor(about.mode),
-      contentType: RECORDING_CONTENT_TYPE,
-      extension: RECORDING_EXTENSION,
-      ...(calendarEventId && { calendarEventId }),
-    })
-  } catch (error) {
-    captureException(error, 'recording.journal')
-    console.warn(`[recording] could not note the take for recovery: ${describeFsError(error)}`)
+  const note: RawTakeNote = {
+    uri: file,
+    startedAt: about.startedAt,
+    capture: captureFor(about.mode),
+    contentType: RECORDING_CONTENT_TYPE,
+    extension: RECORDING_EXTENSION,
+    ...(calendarEventId && { calendarEventId }),
+  }
+  for (let failures = 0; activeTakes().has(file); failures += 1) {
+    try {
+      return await store.noteRawTake(note)
+    } catch (error) {
+      if (failures === 0) {
+        captureException(error, 'recording.journal')
+        console.warn(`[recording] could not note the take for recovery: ${describeFsError(error)}`)
+      }
+      // Without the note nobody would ever look for this take again.
+      await new Promise((resolve) => setTimeout(resolve, NOTE_AGAIN_AFTER_MS))
+    }
   }
 }

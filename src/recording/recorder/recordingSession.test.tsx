@@ -6,7 +6,7 @@ import { SessionContext, type SessionValue } from '@/foundations/account/session
 import { BackendContextProvider } from '@/foundations/api/backendContext'
 import { ViewerReadiness } from '@/foundations/api/viewerReadiness'
 import { disk } from '@/platform/testing/filesInMemory'
-import { phone, resetPhone, shownNotices } from '@/platform/testing/phoneInMemory'
+import { phone, resetPhone, SAID, shownNotices } from '@/platform/testing/phoneInMemory'
 import { sampleBackend } from '@/sample-backend/testing/sampleBackend'
 import { liveActivity } from '@/widgets/liveActivity'
 
@@ -298,7 +298,7 @@ describe('nothing that was said is lost', () => {
     await pass(SECOND)
     const { recordings } = await recorder.store.list()
     expect(recordings).toMatchObject([{ durationSec: 10, progress: { meetingId: null } }])
-    expect(disk.contentOf(recorder.store.uriOf(recordings[0]!))).toBe('what was said')
+    expect(disk.contentOf(recorder.store.uriOf(recordings[0]!))).toBe(SAID)
     expect(activeTakes().size).toBe(0)
     expectPhoneLetGo()
   })
@@ -333,7 +333,6 @@ describe('nothing that was said is lost', () => {
     } else {
       expect(activeTakes().size).toBe(1)
       activeTakes().forEach(markTakeSettled)
-      disk.put(phone.recorders[0]!.address, 'what was said')
     }
     const nextRun = createFileRecordingStore('user_1')
     await nextRun.recoverRawTakes(activeTakes())

@@ -1,8 +1,11 @@
 import { disk, type DiskFault } from '@/platform/testing/filesInMemory'
+import { phone as lent } from '@/platform/testing/phoneInMemory'
 
 import { markTakeSettled } from '../store/activeTakes'
 import { deleteRecordingEverywhere } from './deleteEverywhere'
+import { apiErrorFromProblem } from '@/foundations/errors/orvoApiError'
 import { joinUpload } from './runningUploads'
+import { openRecorder, type OpenRecorder } from './testing/openRecorder'
 import {
   expectNothingLost,
   phoneWithTake,
@@ -14,24 +17,33 @@ import {
 } from './testing/phone'
 
 jest.mock('@/platform/files', () => jest.requireActual('@/platform/testing/filesInMemory'))
+jest.mock('@/platform/recorder', () => jest.requireActual('@/platform/testing/phoneInMemory'))
+jest.mock('@/platform/audioMode', () => jest.requireActual('@/platform/testing/phoneInMemory'))
+jest.mock('@/platform/keepAwake', () => jest.requireActual('@/platform/testing/phoneInMemory'))
+jest.mock('@/platform/notifications', () => jest.requireActual('@/platform/testing/phoneInMemory'))
 jest.mock('expo-crypto', () => ({
   randomUUID: () => jest.requireActual<typeof import('node:crypto')>('node:crypto').randomUUID(),
 }))
 
-beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation(() => {}))
+beforeEach(() => {
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+  // An app that has died reads its recorder no more.
+  jest.spyOn(globalThis, 'setInterval').mockReturnValue(0 as never)
+})
 afterEach(() => jest.restoreAllMocks())
 
 /** Breaks every single change that an action makes on the disk, each on a new phone. */
-async function atEveryChange(
+async function atEveryChange<Begun = void>(
   kind: DiskFault,
-  act: (phone: Phone) => Promise<unknown>,
+  act: (phone: Phone, begun: Begun) => Promise<unknown>,
+  begin: (phone: Phone) => Promise<Begun> = (phone) => phone.record() as Promise<Begun>,
 ): Promise<number> {
   for (let change = 0; ; change += 1) {
     const phone = phoneWithTake()
-    await phone.record()
+    const begun = await begin(phone)
     const before = disk.changes
     disk.breakAt(change, kind)
-    await settle(act(phone))
+    await settle(act(phone, begun))
     if (disk.changes - before <= change) return change
     await phone.relaunch()
     await expectNothingLost(phone)
@@ -56,6 +68,54 @@ describe('the disk gives out or the app dies at any change it makes to the disk'
       expect(await atEveryChange(kind, recover)).toBeGreaterThan(3)
     },
   )
+})
+
+const FAULTS: DiskFault[] = ['dies before', 'dies halfway', 'dies after', 'fails']
+
+describe.each<[ending: string, end: (recorder: OpenRecorder) => void]>([
+  ['the person stops', ({ stop }) => stop('user')],
+  ['its screen closes', ({ close }) => close()],
+  ['the recorder ends by itself', ({ recorder }) => recorder.finishByItself()],
+  [
+    'the recorder breaks off and the person saves what there is',
+    ({ recorder, stop }) => {
+      recorder.report({ type: 'failed', detail: null })
+      stop('after_interruption')
+    },
+  ],
+])('a take is stopped, saved and sent when %s', (_ending, end) => {
+  test.each(FAULTS)('%s', async (kind) => {
+    const changes = await atEveryChange(
+      kind,
+      async (_phone, recorder) => end(recorder),
+      openRecorder,
+    )
+    expect(changes).toBeGreaterThan(5)
+  })
+})
+
+test('the app dies at any change to the disk, and once more at any change after that', async () => {
+  let deaths = 0
+  for (let first = 0, isFirstOver = false; !isFirstOver; first += 1) {
+    for (let second = 0; ; second += 1) {
+      const phone = phoneWithTake()
+      await phone.record()
+      const before = disk.changes
+      disk.breakAt(first, 'dies halfway')
+      await settle(saveAndUpload(phone))
+      isFirstOver = disk.changes - before <= first
+      if (isFirstOver) break
+
+      phone.restart()
+      disk.breakAt(second, 'dies halfway')
+      await settle(phone.recoverAndUpload())
+      if (disk.changes <= second) break
+      deaths += 1
+      await phone.relaunch()
+      await expectNothingLost(phone)
+    }
+  }
+  expect(deaths).toBeGreaterThan(100)
 })
 
 describe('the network cuts or the app dies at any call to the backend', () => {
@@ -106,6 +166,16 @@ test.each<Case>([
     },
   ],
   [
+    'the take cannot be noted at first, and the app is killed while it records',
+    async (phone) => {
+      await phone.store.discardRaw(TAKE)
+      const soon = setTimeout
+      jest.spyOn(globalThis, 'setTimeout').mockImplementation((then) => soon(then, 0))
+      disk.breakAt(1, 'fails')
+      await openRecorder(phone)
+    },
+  ],
+  [
     'storage refuses the file',
     async (phone) => {
       const refusal = new Error('Storage refused the upload (HTTP 503)')
@@ -142,6 +212,20 @@ test.each<Case>([
     },
   ],
   [
+    'the backend answers "conflict" although it has no sound',
+    async (phone) => {
+      const recording = await phone.save()
+      const { completeRecording } = phone.mock
+      let refused = ''
+      jest.spyOn(phone.mock, 'completeRecording').mockImplementation(async (id, ...input) => {
+        refused ||= id
+        if (id === refused) throw apiErrorFromProblem('conflict', 'This upload is over')
+        return completeRecording(id, ...input)
+      })
+      expect(await settle(phone.upload(recording))).toMatchObject({ code: 'conflict' })
+    },
+  ],
+  [
     'the meeting was deleted on another device',
     async (phone) => {
       const recording = await phone.save()
@@ -159,6 +243,21 @@ test.each<Case>([
     async (phone) => {
       await phone.save()
       await phone.mock.deletePerson('per_lena')
+    },
+  ],
+  [
+    'the person was deleted after a prepare that went unanswered',
+    async (phone) => {
+      const recording = await phone.save()
+      phone.cutLineAt(0, 'unsent')
+      await settle(phone.upload(recording))
+      await phone.store.forgetPerson('per_lena')
+      const { prepareRecording } = phone.mock
+      const usedKey = recording.idempotency.prepare
+      jest.spyOn(phone.mock, 'prepareRecording').mockImplementation(async (input, key) => {
+        if (key === usedKey) throw apiErrorFromProblem('idempotency_key_reused', 'Another input')
+        return prepareRecording(input, key)
+      })
     },
   ],
   [
@@ -201,6 +300,64 @@ test.each<Case>([
   const phone = phoneWithTake()
   await phone.record()
   await happens(phone)
+  await phone.relaunch()
+  await expectNothingLost(phone)
+})
+
+type TalkCase = [name: string, happens: (recorder: OpenRecorder, phone: Phone) => Promise<unknown>]
+
+test.each<TalkCase>([
+  ['a call comes, and the app is killed in it', async () => (lent.isInCall = true)],
+  [
+    'the recorder cannot finish its file',
+    async ({ stop }) => {
+      lent.failing.add('stop')
+      await settle(stop('user'))
+    },
+  ],
+  [
+    'the recorder cannot finish its file after its screen has gone',
+    async ({ close }) => {
+      lent.failing.add('stop')
+      await settle(close())
+    },
+  ],
+  [
+    'the disk is full until the person has made room',
+    async ({ stop, retrySave }) => {
+      disk.isFull = true
+      await settle(stop('user'))
+      disk.isFull = false
+      await settle(retrySave())
+    },
+  ],
+  [
+    'the disk is full and the person gives up',
+    async ({ stop, close }) => {
+      disk.isFull = true
+      await settle(stop('user'))
+      await settle(close())
+    },
+  ],
+  [
+    'everything ends it at once',
+    async ({ stop, recorder, close }) => {
+      stop('user')
+      recorder.finishByItself()
+      stop('max_duration')
+      await settle(close())
+    },
+  ],
+  [
+    'the person is signed out',
+    async ({ close }, phone) => {
+      phone.viewer.close()
+      await settle(close())
+    },
+  ],
+])('%s in the middle of a talk: it still arrives', async (_name, happens) => {
+  const phone = phoneWithTake()
+  await happens(await openRecorder(phone), phone)
   await phone.relaunch()
   await expectNothingLost(phone)
 })

@@ -37,20 +37,34 @@ export function prepareUpload(
 const nextKey = ({ recording, newKey }: Preparation) =>
   `${recording.idempotency.prepare}_${newKey()}`
 
-async function prepareNewMeeting(
-  { api, recording }: Preparation,
+async function prepareNewMeeting(preparation: Preparation, key: string): Promise<PrepareReply> {
+  const { recording } = preparation
+  try {
+    return await askForMeeting(preparation, recording, key)
+  } catch (refusal) {
+    if (!isRefusal(refusal, 'not_found', 'validation') || !hasLinks(recording)) throw refusal
+    // A person, event or identity may be gone by now. What was said matters more than the link.
+    return askForMeeting(preparation, withoutLinks(recording), `${key}_unlinked`)
+  }
+}
+
+async function askForMeeting(
+  preparation: Preparation,
+  asked: LocalRecording,
   key: string,
 ): Promise<PrepareReply> {
-  const prepare = (asked: LocalRecording, askedKey: string) =>
+  const { api } = preparation
+  const ask = (askedKey: string) =>
     isDebrief(asked)
       ? api.prepareDebrief(debriefPrepareInput(asked), askedKey)
       : api.prepareRecording(recordingPrepareInput(asked), askedKey)
   try {
-    return await prepare(recording, key)
+    return await ask(key)
   } catch (refusal) {
-    if (!isRefusal(refusal, 'not_found', 'validation') || !hasLinks(recording)) throw refusal
-    // A person, event or identity may be gone by now. What was said matters more than the link.
-    return prepare(withoutLinks(recording), `${key}_unlinked`)
+    const isReused = isOrvoApiError(refusal) && refusal.problem === 'idempotency_key_reused'
+    if (!isReused) throw refusal
+    // The recording has changed since the key was first used: its person was deleted, for example.
+    return ask(nextKey(preparation))
   }
 }
 

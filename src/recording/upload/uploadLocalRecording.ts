@@ -216,6 +216,7 @@ function createRun(context: UploadContext, id: string) {
 
 const hasExpired = ({ expiresAt }: UploadTicket) => Date.parse(expiresAt) <= Date.now()
 
-/** The file arrived damaged, or what it belonged to is gone. */
+/** The file arrived damaged or not at all, or what it belonged to is gone. */
 const isLostUpload = (failure: unknown) =>
-  isOrvoApiError(failure) && (failure.code === 'not_found' || failure.problem === 'upload_mismatch')
+  isRefusal(failure, 'not_found', 'conflict') ||
+  (isOrvoApiError(failure) && failure.problem === 'upload_mismatch')

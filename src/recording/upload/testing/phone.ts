@@ -3,6 +3,7 @@ import { ViewerReadiness } from '@/foundations/api/viewerReadiness'
 import { OrvoApiError } from '@/foundations/errors/orvoApiError'
 import { storageRefusal } from '@/foundations/live/putToTicket'
 import { disk, files } from '@/platform/testing/filesInMemory'
+import { resetPhone, SAID } from '@/platform/testing/phoneInMemory'
 import { sampleBackend } from '@/sample-backend/testing/sampleBackend'
 
 import { activeTakes, markTakeActive, markTakeSettled } from '../../store/activeTakes'
@@ -14,7 +15,7 @@ import {
 import { uploadLocalRecording } from '../uploadLocalRecording'
 
 export const TAKE = `${files.documents}Audio/recording-3f2b8c1e-5d4a-4b6f-9e7d-0a1b2c3d4e5f.m4a`
-export const TALK = 'everything that was said'
+export const TALK = SAID
 
 /** "unsent": the line is cut before the call; "unanswered": after it; "dies": as that, with the app. */
 export type CallFault = 'unsent' | 'unanswered' | 'dies'
@@ -24,6 +25,7 @@ type ApiCall = (...args: unknown[]) => Promise<unknown>
 /** A phone with one take on it, and a backend that remembers what it received. */
 export function phoneWithTake() {
   disk.clear()
+  resetPhone()
   activeTakes().forEach(markTakeSettled)
   const received: string[] = []
   const backend = sampleBackend({
@@ -104,14 +106,22 @@ export function phoneWithTake() {
     save: (more: Partial<RecordingToSave> = {}) => phone.store.save({ ...take(), ...more }),
 
     /** The app is dead and starts again. */
-    async relaunch() {
+    restart() {
       disk.restart()
       disk.isFull = false
       fault = null
       activeTakes().forEach(markTakeSettled)
       phone.store = createFileRecordingStore('user_1')
       Object.assign(phone, signedIn())
+    },
+    async relaunch() {
+      phone.restart()
       await phone.store.recoverRawTakes(activeTakes())
+    },
+    async recoverAndUpload() {
+      await phone.store.recoverRawTakes(activeTakes())
+      const { recordings } = await phone.store.list()
+      for (const recording of recordings) await phone.upload(recording)
     },
 
     upload: (recording: LocalRecording) =>
@@ -129,9 +139,9 @@ const cut = () => new OrvoApiError('network', 'The line was cut')
  * Lets a call run until it ends, or until nothing moves any more because the app has died in it. Answers
  * its failure, if it had one.
  */
-export async function settle(call: Promise<unknown>): Promise<unknown> {
+export async function settle(call: unknown): Promise<unknown> {
   let failure: unknown
-  call.catch((error: unknown) => (failure = error))
+  Promise.resolve(call).catch((error: unknown) => (failure = error))
   // Disk and backend answer at once here, so a turn of the clock lets everything happen that can.
   await new Promise((resolve) => setTimeout(resolve, 0))
   await new Promise((resolve) => setTimeout(resolve, 0))
