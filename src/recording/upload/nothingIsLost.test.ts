@@ -239,6 +239,17 @@ test.each<Case>([
     },
   ],
   [
+    'its meeting had arrived unnoticed, and was deleted on another device',
+    async (phone) => {
+      const recording = await phone.save()
+      phone.cutLineAt(2, 'unanswered')
+      await settle(phone.upload(recording))
+      const { progress } = (await phone.store.get(recording.id))!
+      await phone.mock.deleteMeeting(progress.meetingId!)
+      await settle(phone.upload((await phone.store.get(recording.id))!))
+    },
+  ],
+  [
     'the person was deleted while the recording waited',
     async (phone) => {
       await phone.save()

@@ -22,6 +22,10 @@ export type Preparation = {
 export const isRefusal = (thrown: unknown, ...codes: ApiErrorCode[]): boolean =>
   isOrvoApiError(thrown) && codes.includes(thrown.code)
 
+/** The backend has seen the key with other details. */
+export const isKeyReused = (thrown: unknown): boolean =>
+  isOrvoApiError(thrown) && thrown.problem === 'idempotency_key_reused'
+
 /** Asks for a meeting and a ticket to send its sound to; again, when the recording has a meeting. */
 export function prepareUpload(
   preparation: Preparation,
@@ -61,8 +65,7 @@ async function askForMeeting(
   try {
     return await ask(key)
   } catch (refusal) {
-    const isReused = isOrvoApiError(refusal) && refusal.problem === 'idempotency_key_reused'
-    if (!isReused) throw refusal
+    if (!isKeyReused(refusal)) throw refusal
     // The recording has changed since the key was first used: its person was deleted, for example.
     return ask(nextKey(preparation))
   }

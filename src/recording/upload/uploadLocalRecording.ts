@@ -7,7 +7,7 @@ import { captureException } from '@/foundations/reporting/reporting'
 
 import { LocalRecordingError, UploadCancelledError } from '../store/recordingErrors'
 import type { LocalRecording, RecordingStore } from '../store/recordingStore'
-import { isRefusal, prepareUpload } from './prepareUpload'
+import { isKeyReused, isRefusal, prepareUpload } from './prepareUpload'
 import {
   checkRecordingLimits,
   durationOf,
@@ -172,12 +172,19 @@ function createRun(context: UploadContext, id: string) {
         )
       }
       begin('completing')
-      try {
-        const { meeting } = await api.completeRecording(
+      const key = recording.idempotency.complete
+      const ask = (askedKey: string) =>
+        api.completeRecording(
           recordingId,
           { actualBytes: recording.byteSize, ...durationOf(recording) },
-          recording.idempotency.complete,
+          askedKey,
         )
+      try {
+        const { meeting } = await ask(key).catch((refusal: unknown) => {
+          if (!isRefusal(refusal, 'not_found') && !isKeyReused(refusal)) throw refusal
+          // The key can stand for an earlier upload, whose meeting was deleted since.
+          return ask(`${key}_${newKey()}`)
+        })
         return { meetingId, meetingStatus: meeting.status }
       } catch (failure) {
         const found = await afterConflict(meetingId, recordingId, failure)
