@@ -31,8 +31,9 @@ test('a first recording asks for consent, and becomes a recap', async ({ page })
   await expect(page.getByText('transcribing', { exact: true })).toBeVisible()
   await expect(page.getByText('recap ready', { exact: true })).toBeVisible({ timeout: 30_000 })
 
-  // Consent is asked once.
-  await page.getByRole('link', { name: 'Meetings, back' }).click()
+  // The page it began on lies beneath, and consent is asked once.
+  await page.goBack()
+  await expect(page).toHaveURL(/\/meetings$/)
   await button(page, 'Record a conversation').click()
   await expect(button(page, 'Start recording')).toBeVisible()
 })

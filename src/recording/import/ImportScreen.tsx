@@ -6,7 +6,7 @@ import { useApi } from '@/foundations/api/backendContext'
 import type { PersonRef } from '@/people/PersonPicker'
 import { showAlert } from '@/platform/alerts'
 import { Button } from '@/ui/controls/Button'
-import { dismissModal } from '@/ui/navigation/dismissModal'
+import { dismissModal, dismissModalOnto } from '@/ui/navigation/dismissModal'
 import { Screen } from '@/ui/screen/Screen'
 import { AppText } from '@/ui/text/AppText'
 import { Icon } from '@/ui/text/Icon'
@@ -150,7 +150,8 @@ function useOpenRecapWhenDone({ state }: UploadFlow) {
   const router = useRouter()
   const meetingId = state.status === 'done' ? state.meetingId : null
   useEffect(() => {
-    if (meetingId) router.dismissTo({ pathname: '/recap/[meetingId]', params: { meetingId } })
+    if (meetingId)
+      dismissModalOnto(router, { pathname: '/recap/[meetingId]', params: { meetingId } })
   }, [meetingId, router])
 }
 

@@ -1,4 +1,5 @@
 import type { Href } from 'expo-router'
+import { Platform } from 'react-native'
 
 type ModalRouter = { canGoBack?: () => boolean; back: () => void; replace: (href: Href) => void }
 
@@ -6,4 +7,14 @@ type ModalRouter = { canGoBack?: () => boolean; back: () => void; replace: (href
 export function dismissModal(router: ModalRouter): void {
   if (router.canGoBack?.() ?? true) router.back()
   else router.replace('/')
+}
+
+type StackRouter = Record<'dismissTo' | 'push', (href: Href) => void> & { dismissAll: () => void }
+
+/** Closes a modal route onto a page of the tabs. */
+export function dismissModalOnto(router: StackRouter, href: Href): void {
+  if (Platform.OS !== 'web') return router.dismissTo(href)
+  // In one step the new page would take the place of the one beneath in the browser's history.
+  router.dismissAll()
+  setTimeout(() => router.push(href))
 }

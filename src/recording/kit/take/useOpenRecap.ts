@@ -1,6 +1,8 @@
 import { useRouter } from 'expo-router'
 import { useEffect } from 'react'
 
+import { dismissModalOnto } from '@/ui/navigation/dismissModal'
+
 import type { SessionStatus } from '../../recorder/recorderState'
 
 /** Closes the screen onto the recap once the upload is done and no question is left open on it. */
@@ -9,7 +11,7 @@ export function useOpenRecap(status: SessionStatus, isDeciding: boolean, stopped
   const meetingId = status.phase === 'done' && !isDeciding ? status.meetingId : null
   useEffect(() => {
     if (!meetingId) return
-    router.dismissTo({
+    dismissModalOnto(router, {
       pathname: '/recap/[meetingId]',
       params: { meetingId, ...(stopped && { stopped }) },
     })
