@@ -48,34 +48,34 @@ test.each([
   ['was stopped', whole, SPOKEN],
   ['was cut off within a word', whole.slice(0, -5), SPOKEN.slice(0, -1)],
   ['lost its last moment as the phone went dark', [...whole, 0, 0, 0, 0, 0, 0, 0, 0, 0], SPOKEN],
-])('all that was said can be heard in a take that %s', async (_how, content, said) => {
+])('all that was said can be heard in a take that %s', (_how, content, said) => {
   const take = takeOf(content)
-  await finishStreamedTake(take.open())
+  finishStreamedTake(take.open())
   // The first moment gives way to the opening of the file.
   expect(heardIn(take.bytes())).toEqual(said.slice(1))
 
   const finished = take.bytes()
-  await finishStreamedTake(take.open())
+  finishStreamedTake(take.open())
   expect(take.bytes()).toEqual(finished)
 })
 
-test('a take whose finishing was cut off is finished later', async () => {
+test('a take whose finishing was cut off is finished later', () => {
   const take = takeOf(whole)
   const full = take.open()
   const dies = (at: number, bytes: Uint8Array) => {
     full.write(at, bytes.slice(0, bytes.length / 2))
     throw new Error('ENOSPC')
   }
-  await expect(finishStreamedTake({ ...full, write: dies })).rejects.toThrow('ENOSPC')
-  await finishStreamedTake(take.open())
+  expect(() => finishStreamedTake({ ...full, write: dies })).toThrow('ENOSPC')
+  finishStreamedTake(take.open())
   expect(heardIn(take.bytes())).toEqual(SPOKEN.slice(1))
 })
 
 test.each([[[]], [[...Buffer.from('any other file, and a rather long one')]]])(
   'what is no such take stays as it is',
-  async (content) => {
+  (content) => {
     const take = takeOf(content)
-    await finishStreamedTake(take.open())
+    finishStreamedTake(take.open())
     expect([...take.bytes()]).toEqual(content)
   },
 )

@@ -19,9 +19,12 @@ type Format = { profile: number; rateIndex: number; channels: number }
 /** Where the sound of each frame begins, and its length. */
 type Frames = { starts: number[]; sizes: number[]; format: Format }
 
-/** Makes an m4a of a stream of frames. Any other file stays as it is, an m4a too. */
-export async function finishStreamedTake(take: OpenTake): Promise<void> {
-  const frames = await findFrames(take)
+/**
+ * Makes an m4a of a stream of frames. Any other file stays as it is, an m4a too. It never waits, though
+ * hours of sound take a moment: Android holds up the timers of an app that is not on screen.
+ */
+export function finishStreamedTake(take: OpenTake): void {
+  const frames = findFrames(take)
   if (!frames) return
   const contentsAt = take.size
   take.write(contentsAt, tableOfContents(frames))
@@ -29,7 +32,7 @@ export async function finishStreamedTake(take: OpenTake): Promise<void> {
   take.write(0, opening(contentsAt))
 }
 
-async function findFrames(take: OpenTake): Promise<Frames | null> {
+function findFrames(take: OpenTake): Frames | null {
   const starts: number[] = []
   const sizes: number[] = []
   let format: Format | null = null
@@ -37,8 +40,6 @@ async function findFrames(take: OpenTake): Promise<Frames | null> {
   let blockAt = 0
   for (let at = 0; at + FRAME_HEADER_BYTES <= take.size;) {
     if (at + FRAME_HEADER_BYTES > blockAt + block.length) {
-      // Hours of sound take a moment, in which the screen must not stand still.
-      await new Promise((resolve) => setTimeout(resolve, 0))
       block = take.read(at, BLOCK_BYTES)
       blockAt = at
     }

@@ -11,7 +11,7 @@ export const joinTake: JoinTake = async (address) => {
   if (!STREAMED_TAKE.test(address) || !file.exists) return
   const handle = file.open(FileMode.ReadWrite)
   try {
-    await finishStreamedTake({
+    finishStreamedTake({
       size: handle.size ?? 0,
       read(at, length) {
         handle.offset = at
