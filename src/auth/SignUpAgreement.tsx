@@ -4,12 +4,11 @@ import { PRIVACY_URL, TERMS_URL } from '@/foundations/limits/publicAddresses'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 
-import { balancedText } from './kit/balancedText'
 import { openLegalPage } from './openLegalPage'
 
 export function SignUpAgreement() {
   return (
-    <AppText variant="small" tone="muted" align="center" style={[styles.agreement, balancedText]}>
+    <AppText variant="small" tone="muted" align="center" style={styles.agreement}>
       By creating an account you agree to the <LegalLink label="Terms" url={TERMS_URL} /> and{' '}
       <LegalLink label="Privacy policy" url={PRIVACY_URL} />.
     </AppText>

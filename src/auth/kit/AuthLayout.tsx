@@ -17,7 +17,6 @@ import { spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
 
 import { AuthMark } from './AuthMark'
-import { balancedText } from './balancedText'
 
 type AuthLayoutProps = {
   title: string
@@ -54,7 +53,7 @@ export function AuthLayout({ title, subtitle, footer, onSubmit, children }: Auth
                 {title}
               </AppText>
               {subtitle ? (
-                <AppText tone="muted" align="center" style={balancedText}>
+                <AppText tone="muted" align="center">
                   {subtitle}
                 </AppText>
               ) : null}
@@ -72,7 +71,8 @@ export function AuthLayout({ title, subtitle, footer, onSubmit, children }: Auth
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  content: { flexGrow: 1, paddingHorizontal: spacing.lg, paddingTop: spacing.xl },
+  // Clear of the pill that says that the app is offline, or on sample data.
+  content: { flexGrow: 1, paddingHorizontal: spacing.lg, paddingTop: spacing.xxl },
   contentInWindow: {
     width: '100%',
     maxWidth: 400 + 2 * spacing.lg,

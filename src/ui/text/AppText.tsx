@@ -39,7 +39,16 @@ export function AppText({ variant = 'body', tone = 'ink', align, style, ...rest 
     <Text
       {...level}
       {...rest}
-      style={[typography[variant], { color }, align && { textAlign: align }, style]}
+      style={[
+        typography[variant],
+        { color },
+        align && { textAlign: align },
+        align === 'center' && balanced,
+        style,
+      ]}
     />
   )
 }
+
+// A single last word looks lost when centred; a browser can make the lines about equally long.
+const balanced = (Platform.OS === 'web' ? { textWrapStyle: 'balance' } : null) as TextStyle | null
