@@ -1,6 +1,6 @@
-import { AxeBuilder } from '@axe-core/playwright'
 import type { Page, TestInfo } from '@playwright/test'
 
+import { expectUsableByEveryone } from './support/accessibility'
 import { PUBLISHABLE_KEY } from './support/identityService'
 import { expect, field, press, test } from './support/identityStory'
 
@@ -152,9 +152,7 @@ for (const width of [390, 1200]) {
 }
 
 async function look(page: Page, testInfo: TestInfo, name: string) {
-  const { violations } = await new AxeBuilder({ page }).analyze()
-  const grave = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical')
-  expect(grave.map(({ id, nodes }) => [id, ...nodes.map(({ html }) => html)])).toEqual([])
+  await expectUsableByEveryone(page, name)
   const path = testInfo.outputPath(`${name}.png`)
   await page.screenshot({ path })
   await testInfo.attach(name, { path, contentType: 'image/png' })

@@ -1,39 +1,36 @@
-import { AxeBuilder } from '@axe-core/playwright'
 import { type Page, expect, test } from '@playwright/test'
 
 import { FAMILIES } from './galleryFamilies'
+import { expectUsableByEveryone } from './support/accessibility'
+import { SCHEMES, showScheme } from './support/schemes'
 
-const open = (page: Page, family: string, scheme = 'light') =>
-  page.goto(`${process.env.GALLERY_URL}/${family}?scheme=${scheme}`)
+const open = (page: Page, family: string) => page.goto(`${process.env.GALLERY_URL}/${family}`)
 
-for (const width of [390, 1200]) {
-  for (const scheme of ['light', 'dark']) {
-    for (const family of FAMILIES) {
-      test(`${family} at ${width} wide in ${scheme}`, async ({ page }, testInfo) => {
-        // The accessibility check reads every element, which takes a busy machine its time.
-        test.slow()
-        await page.setViewportSize({ width, height: 900 })
-        await open(page, family, scheme)
-        await expect(page.getByRole('heading', { level: 1 }).first()).toBeVisible()
-        await expect(page.locator('html')).toHaveCSS('color-scheme', scheme)
-
-        const { violations } = await new AxeBuilder({ page }).analyze()
-        const grave = violations.filter(
-          ({ impact }) => impact === 'serious' || impact === 'critical',
-        )
-        expect(grave.map(({ id, nodes }) => [id, ...nodes.map(({ html }) => html)])).toEqual([])
-
-        // The page scrolls inside the window, so the window grows until the picture holds it all.
-        const height = await page.evaluate(() =>
-          Math.max(...[...document.querySelectorAll('div, main')].map((part) => part.scrollHeight)),
-        )
-        await page.setViewportSize({ width, height: Math.max(900, height) })
-        const path = testInfo.outputPath(`${family}-${width}-${scheme}.png`)
-        await page.screenshot({ path })
-        await testInfo.attach('picture', { path, contentType: 'image/png' })
-      })
+// One load serves every look: the page follows the window and the system's scheme as it stands.
+for (const family of FAMILIES) {
+  test(`${family}, narrow and wide, in light and dark`, async ({ page }, testInfo) => {
+    await open(page, family)
+    for (const width of [390, 1200]) {
+      await page.setViewportSize({ width, height: 900 })
+      for (const scheme of SCHEMES) {
+        const look = `${family}-${width}-${scheme}`
+        await showScheme(page, scheme)
+        await expectUsableByEveryone(page, look)
+        await takeWholePicture(page, testInfo.outputPath(`${look}.png`))
+      }
     }
-  }
+  })
+}
+
+/** The page scrolls inside the window, so the window grows until the picture holds it all. */
+async function takeWholePicture(page: Page, path: string) {
+  const window = page.viewportSize()!
+  const height = await page.evaluate(() =>
+    Math.max(...[...document.querySelectorAll('div, main')].map((part) => part.scrollHeight)),
+  )
+  await page.setViewportSize({ ...window, height: Math.max(window.height, height) })
+  await page.screenshot({ path })
+  await page.setViewportSize(window)
 }
 
 test('arrow keys move the choice among segments, and Tab leaves them', async ({ page }) => {

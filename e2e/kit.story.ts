@@ -1,8 +1,9 @@
-import { AxeBuilder } from '@axe-core/playwright'
 import { type Locator, type Page, expect, test } from '@playwright/test'
 
-const open = (page: Page, family: string, scheme = 'light') =>
-  page.goto(`${process.env.GALLERY_URL}/${family}?scheme=${scheme}`)
+import { expectUsableByEveryone } from './support/accessibility'
+import { SCHEMES, showScheme } from './support/schemes'
+
+const open = (page: Page, family: string) => page.goto(`${process.env.GALLERY_URL}/${family}`)
 
 const button = (scope: Page | Locator, name: string) =>
   scope.getByRole('button', { name, exact: true })
@@ -153,24 +154,23 @@ test('a pinned bar stays in sight, and only a hand counts as scrolling', async (
   await expect(page.getByText('Scrolled by hand 1 times')).toBeVisible()
 })
 
-for (const scheme of ['light', 'dark']) {
-  for (const width of [390, 1200]) {
-    test(`menus, sheets and alerts can be used by everyone (${scheme}, ${width} wide)`, async ({
-      page,
-    }, testInfo) => {
-      await page.setViewportSize({ width, height: 844 })
-      await open(page, 'overlays', scheme)
-      for (const opener of ['More actions', 'Send as Studio', 'Write it again', 'Offer three']) {
-        await button(page, opener).click()
-        // Colours are only right once everything has faded in.
-        await page.waitForTimeout(400)
-        await page.screenshot({ path: testInfo.outputPath(`${opener}.png`) })
-        const { violations } = await new AxeBuilder({ page }).analyze()
-        const grave = violations.filter(({ impact }) => /serious|critical/.test(impact ?? ''))
-        expect(grave.map(({ id, nodes }) => [id, ...nodes.map(({ html }) => html)])).toEqual([])
-        await page.keyboard.press('Escape')
-        await expect(page.getByRole('dialog')).toHaveCount(0)
+for (const width of [390, 1200]) {
+  test(`menus, sheets and alerts can be used by everyone, ${width} wide`, async ({
+    page,
+  }, testInfo) => {
+    await page.setViewportSize({ width, height: 844 })
+    await open(page, 'overlays')
+    for (const opener of ['More actions', 'Send as Studio', 'Write it again', 'Offer three']) {
+      await button(page, opener).click()
+      // Colours are only right once everything has faded in.
+      await page.waitForTimeout(400)
+      for (const scheme of SCHEMES) {
+        await showScheme(page, scheme)
+        await expectUsableByEveryone(page, `${opener} in ${scheme}`)
+        await page.screenshot({ path: testInfo.outputPath(`${opener} ${scheme}.png`) })
       }
-    })
-  }
+      await page.keyboard.press('Escape')
+      await expect(page.getByRole('dialog')).toHaveCount(0)
+    }
+  })
 }

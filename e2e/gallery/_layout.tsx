@@ -1,13 +1,12 @@
 import { Slot } from 'expo-router'
 import { useEffect } from 'react'
 
-import { pageParameter } from '@/platform/pageAddress'
 import { setAppearancePreference } from '@/ui/theme/appearance'
 
-/** The component page of the browser stories: `?scheme=dark` shows it in dark. */
+/** The component page of the browser stories, in the scheme of the system. */
 export default function GalleryLayout() {
   useEffect(() => {
-    void setAppearancePreference(pageParameter('scheme') === 'dark' ? 'dark' : 'light')
+    void setAppearancePreference('system')
   }, [])
   return <Slot />
 }

@@ -47,8 +47,12 @@ export default function ControlsPage() {
           ))}
         </Row>
         <Row>
-          <Button label="Small" size="small" icon="plus" block={false} />
-          <Button label="Regular" icon="trash" variant="danger" block={false} />
+          <View>
+            <Button label="Small" size="small" icon="plus" block={false} />
+          </View>
+          <View>
+            <Button label="Regular" icon="trash" variant="danger" block={false} />
+          </View>
           <Button label="Large" size="large" icon="mic.fill" variant="primary" block={false} />
         </Row>
         <Button label="Full width" variant="primary" icon="paperplane.fill" />

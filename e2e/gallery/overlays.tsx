@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react'
-import type { View } from 'react-native'
+import { View } from 'react-native'
 
 import { showAlert } from '@/platform/alerts'
 import { Button } from '@/ui/controls/Button'
@@ -15,6 +15,7 @@ import { showAppSheet } from '@/ui/stores/appSheet'
 import { DELETE_MEETING_BODY, DELETE_MEETING_TITLE, confirmDelete } from '@/ui/stores/confirmDelete'
 import { promptForText } from '@/ui/stores/textPrompt'
 import { AppText } from '@/ui/text/AppText'
+import { spacing } from '@/ui/theme/tokens'
 
 import { GalleryPage, Row, Specimen } from '../galleryPage'
 
@@ -143,16 +144,18 @@ export default function OverlaysPage() {
           onClose={() => setPopover(false)}
           footer={<Button label="Cancel" onPress={() => setPopover(false)} />}
         >
-          <Segmented
-            accessibilityLabel="Length"
-            options={[
-              { value: 'short', label: 'Short' },
-              { value: 'long', label: 'Long' },
-            ]}
-            value={length}
-            onChange={setLength}
-          />
-          <Button label="Write" variant="primary" onPress={() => setPopover(false)} />
+          <View style={{ gap: spacing.sm, padding: spacing.xs }}>
+            <Segmented
+              accessibilityLabel="Length"
+              options={[
+                { value: 'short', label: 'Short' },
+                { value: 'long', label: 'Long' },
+              ]}
+              value={length}
+              onChange={setLength}
+            />
+            <Button label="Write" variant="primary" onPress={() => setPopover(false)} />
+          </View>
         </Popover>
       )}
       <ActionMenuHost />
