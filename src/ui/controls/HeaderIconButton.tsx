@@ -59,7 +59,7 @@ export function HeaderIconButton({
 }
 
 /** Safari leaves a clicked button unfocused, and what opens here returns focus to where it was. */
-function focusPressed(event: GestureResponderEvent) {
+export function focusPressed(event: GestureResponderEvent) {
   if (Platform.OS !== 'web') return
   const pressed = event.currentTarget as unknown as HTMLElement | null
   pressed?.focus?.({ preventScroll: true })

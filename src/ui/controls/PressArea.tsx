@@ -88,7 +88,7 @@ function useFocusThroughPause({ ref, disabled, onFocus, onBlur }: PressAreaProps
 }
 
 /** The `aria-*` attributes of a spoken state, as far as the role may carry them. */
-export function ariaState(
+function ariaState(
   state: AccessibilityState | undefined,
   role?: string,
 ): Record<string, boolean | 'mixed' | undefined> {

@@ -7,6 +7,7 @@ import { Screen } from '../screen/Screen'
 import { EmptyView } from '../states/EmptyView'
 import { ErrorView } from '../states/ErrorView'
 import { LoadingView } from '../states/LoadingView'
+import { StaleNotice } from '../states/StaleNotice'
 import { Panel } from './Panel'
 
 type PagedListProps<Item> = {
@@ -29,6 +30,7 @@ export function PagedList<Item>({ pages, empty, notices, children }: PagedListPr
   }
   return (
     <Screen columnKind="list" refreshing={first.refreshing} onRefresh={() => void first.refresh()}>
+      {first.status === 'error' ? <StaleNotice error={first.error} /> : null}
       {notices}
       {items.length ? <Panel rows>{items.map(children)}</Panel> : <EmptyView title={empty} />}
       {hasMore || pages.error ? (

@@ -99,16 +99,18 @@ export function SelectionBar({ count, deleting, onDelete, floating = false }: Se
           </AppText>
         ) : null}
       </View>
-      <Button
-        variant="danger"
-        icon="trash"
-        block={false}
-        label="Delete"
-        accessibilityLabel={count === 0 ? 'Delete' : `Delete ${count} selected`}
-        disabled={count === 0}
-        loading={deleting}
-        onPress={onDelete}
-      />
+      <View>
+        <Button
+          variant="danger"
+          icon="trash"
+          block={false}
+          label="Delete"
+          accessibilityLabel={count === 0 ? 'Delete' : `Delete ${count} selected`}
+          disabled={count === 0}
+          loading={deleting}
+          onPress={onDelete}
+        />
+      </View>
     </View>
   )
 }

@@ -1,8 +1,11 @@
 import { fireEvent, render, screen } from '@testing-library/react-native'
 import { StyleSheet, Text, View } from 'react-native'
 
+import { OrvoApiError } from '@/foundations/errors/orvoApiError'
+
 import { colors, radius } from '../theme/tokens'
 import { ListRow } from './ListRow'
+import { PagedList } from './PagedList'
 import { Panel, PanelStack, SurfaceProvider } from './Panel'
 import { SelectionBar, SelectionHeaderActions } from './Selection'
 
@@ -76,4 +79,24 @@ test('selecting offers only what can be done now', () => {
   screen.rerender(<SelectionBar count={3} deleting onDelete={jest.fn()} />)
   expect(screen.getByText('Deleting…')).toBeVisible()
   expect(screen.getByRole('button', { name: 'Delete 3 selected' })).toBeBusy()
+})
+
+test('a list that could not be refreshed stays, and says so', () => {
+  const ask = async () => {}
+  const first = {
+    status: 'error' as const,
+    data: { items: ['Mara'], nextCursor: null },
+    error: new OrvoApiError('network'),
+    reload: ask,
+    refresh: ask,
+    refreshing: false,
+  }
+  const pages = { first, items: ['Mara'], hasMore: false, loading: false, error: null }
+  render(
+    <PagedList pages={{ ...pages, pageCount: 1, loadMore: () => {} }} empty="No one here yet">
+      {(name) => <Text key={name}>{name}</Text>}
+    </PagedList>,
+  )
+  expect(screen.getByText('Mara')).toBeVisible()
+  expect(screen.getByText('Could not refresh')).toBeVisible()
 })

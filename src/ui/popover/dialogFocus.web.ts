@@ -10,7 +10,8 @@ function controlsIn(panel: Element): HTMLElement[] {
     (control) =>
       control.tabIndex >= 0 &&
       !control.matches(':disabled, [aria-disabled="true"]') &&
-      control.checkVisibility({ visibilityProperty: true }) &&
+      // Browsers before 2024 cannot tell; a hidden control then only costs a press of Tab.
+      (control.checkVisibility?.({ visibilityProperty: true }) ?? true) &&
       !control.closest('[aria-hidden="true"]'),
   )
 }

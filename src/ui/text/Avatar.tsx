@@ -13,6 +13,7 @@ export function Avatar({ name, photoUrl, id, size = 40 }: AvatarProps) {
     return (
       <Image
         source={{ uri: photoUrl }}
+        accessible
         accessibilityRole="image"
         accessibilityLabel={name}
         style={circle}

@@ -36,19 +36,18 @@ export function createAppearance(storage: KeyValueStore) {
 
   async function readSaved() {
     const choicesBefore = choices
+    let { preference } = store.get()
     try {
       const saved = await storage.get(KEY)
-      // Whoever chose while this was being read has the last word.
-      if (choices === choicesBefore) {
-        const preference = isAppearancePreference(saved) ? saved : 'light'
-        store.set({ preference, loaded: true })
-      }
+      preference = isAppearancePreference(saved) ? saved : 'light'
     } catch (error) {
       console.warn(`[appearance] could not read preference: ${describeError(error)}`)
       captureException(error, 'appearance.read')
     }
-    overrideSystemScheme(store.get().preference)
-    if (!store.get().loaded) store.set({ ...store.get(), loaded: true })
+    // Whoever chose while this was being read has the last word.
+    if (choices !== choicesBefore) preference = store.get().preference
+    overrideSystemScheme(preference)
+    store.set({ preference, loaded: true })
   }
 
   async function save(preference: AppearancePreference) {
