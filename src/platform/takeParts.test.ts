@@ -1,6 +1,6 @@
 import { joinTake } from './takeParts'
 
-const mockFiles = new Map<string, Buffer>()
+const mockFiles = new Map<string, number[]>()
 jest.mock('expo-file-system', () => ({
   FileMode: {},
   File: class {
@@ -16,29 +16,26 @@ jest.mock('expo-file-system', () => ({
           return mockFiles.get(address)!.length
         },
         readBytes(length: number) {
-          return mockFiles.get(address)!.subarray(this.offset, this.offset + length)
+          return Uint8Array.from(mockFiles.get(address)!.slice(this.offset, this.offset + length))
         },
         writeBytes(bytes: Uint8Array) {
-          const old = mockFiles.get(address)!
-          const parts = [old.subarray(0, this.offset), bytes, old.subarray(this.offset + bytes.length)]
-          mockFiles.set(address, Buffer.concat(parts))
+          mockFiles.get(address)!.splice(this.offset, bytes.length, ...bytes)
         },
         close() {},
       }
-    },
+    }
   },
 }))
 
 const FRAME = [0xff, 0xf1, 0x50, 0x40, 0x05, 0xff, 0xfc, ...Array<number>(40).fill(7)]
-const STREAM = Buffer.from([...FRAME, ...FRAME])
 
 test.each([
   ['file:///app/Documents/ExpoAudio/recording-1.aac', true],
   ['file:///data/files/Audio/recording-1.aac', true],
   ['file:///cache/DocumentPicker/recording-1.aac', false],
 ])('the stream at %s becomes an m4a: %s', async (address, becomesM4a) => {
-  mockFiles.set(address, STREAM)
+  mockFiles.set(address, [...FRAME, ...FRAME])
   await joinTake(address)
-  expect(mockFiles.get(address)!.includes('ftypM4A ')).toBe(becomesM4a)
+  expect(Buffer.from(mockFiles.get(address)!).includes('ftypM4A ')).toBe(becomesM4a)
   await joinTake(`${address}.gone`)
 })
