@@ -4,7 +4,10 @@ const mockFiles = new Map<string, number[]>()
 jest.mock('expo-file-system', () => ({
   FileMode: {},
   File: class {
-    constructor(readonly address: string) {}
+    address: string
+    constructor(address: string) {
+      this.address = address
+    }
     get exists() {
       return mockFiles.has(this.address)
     }
