@@ -71,8 +71,61 @@ test('a recap opened by its address stays after a reload and leads back to its l
   await expect(page.getByRole('heading', { name: /with Lena/ })).toBeVisible()
   await page.reload()
   await expect(page.getByRole('heading', { name: /with Lena/ })).toBeVisible()
-  await page.getByRole('button', { name: 'back' }).or(page.getByRole('link', { name: 'back' })).first().click()
+  await page
+    .getByRole('button', { name: 'back' })
+    .or(page.getByRole('link', { name: 'back' }))
+    .first()
+    .click()
   await expect(page).toHaveURL(/\/(meetings|today)$/)
+})
+
+test('a reload keeps a person among the people, and a list has nothing to go back to', async ({
+  page,
+}) => {
+  await page.setViewportSize(at(SIZES.desk))
+  await page.goto('/person/per_lena')
+  await expect(page.getByRole('heading', { name: 'Lena Okafor' })).toBeVisible()
+  const people = page.getByRole('navigation').getByRole('link', { name: 'People' })
+  await expect(people).toHaveAttribute('aria-current', 'page')
+  await page.getByRole('button', { name: 'Go back' }).click()
+  await expect(page).toHaveURL(/\/people$/)
+
+  for (const width of [SIZES.phone, SIZES.tablet]) {
+    await page.setViewportSize(at(width))
+    await page.goto('/today')
+    await expect(page.getByRole('heading', { name: 'Today' })).toBeVisible()
+    await expect(page.getByLabel(/back/i)).toHaveCount(0)
+  }
+})
+
+test('the keyboard stays in place when a recap hides the list and when a dialog closes', async ({
+  page,
+}) => {
+  await page.setViewportSize(at(1200))
+  await page.goto('/meetings')
+  const row = page.getByRole('button', { name: /^Open the recap of/ }).first()
+  await row.press('Enter')
+  await expect(page.getByRole('button', { name: 'Show the list' })).toBeFocused()
+  await page.keyboard.press('Escape')
+  await expect(row).toBeFocused()
+
+  const record = page.getByRole('button', { name: 'Record a conversation' })
+  await record.press('Enter')
+  await expect(page.getByRole('dialog')).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(record).toBeFocused()
+})
+
+test('the account menu leads to the settings, from the header or the sidebar', async ({ page }) => {
+  for (const width of Object.values(SIZES)) {
+    await page.setViewportSize(at(width))
+    await page.goto('/meetings')
+    await page.getByRole('button', { name: 'Your account' }).click()
+    await page.getByRole('dialog').getByRole('button', { name: 'Identities' }).click()
+    await expect(page.getByRole('heading', { name: 'Identities' })).toBeVisible()
+    await page.getByLabel(/back/i).click()
+    await expect(page).toHaveURL(/\/meetings$/)
+  }
 })
 
 test('a modal page closes to what lay beneath it, also when opened by its address', async ({

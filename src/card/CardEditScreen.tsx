@@ -1,3 +1,4 @@
-import { TitlePage } from '@/ui/screen/TitlePage'
+import { Screen } from '@/ui/screen/Screen'
 
-export const CardEditScreen = () => <TitlePage title="Your card" />
+/** So far the header says all there is. */
+export const CardEditScreen = () => <Screen />

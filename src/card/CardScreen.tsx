@@ -1,3 +1,4 @@
-import { TitlePage } from '@/ui/screen/TitlePage'
+import { Screen } from '@/ui/screen/Screen'
 
-export const CardScreen = () => <TitlePage title="My card" />
+/** So far the header says all there is. */
+export const CardScreen = () => <Screen />

@@ -1,6 +1,6 @@
 import { Stack } from 'expo-router'
 
-import { renderHeaderAccount } from '@/ui/navigation/HeaderAccountButton'
+import { renderHeaderAccount } from '@/settings/HeaderAccountButton'
 import { useStackOptions } from '@/ui/navigation/stackOptions'
 
 export function CardStackLayout() {

@@ -1,3 +1,3 @@
-import { TitlePage } from '@/ui/screen/TitlePage'
+import { SettingsPage } from '@/settings/SettingsPage'
 
-export const IdentitiesScreen = () => <TitlePage title="Identities" />
+export const IdentitiesScreen = () => <SettingsPage title="Identities" />

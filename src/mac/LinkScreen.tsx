@@ -1,3 +1,8 @@
+import { GoToTodayButton } from '@/ui/navigation/leaveButtons'
 import { TitlePage } from '@/ui/screen/TitlePage'
 
-export const LinkScreen = () => <TitlePage title="Link a Mac" />
+export const LinkScreen = () => (
+  <TitlePage title="Link a Mac">
+    <GoToTodayButton />
+  </TitlePage>
+)

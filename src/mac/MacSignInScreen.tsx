@@ -1,13 +1,8 @@
-import { useRouter } from 'expo-router'
-
-import { Button } from '@/ui/controls/Button'
+import { GoToTodayButton } from '@/ui/navigation/leaveButtons'
 import { TitlePage } from '@/ui/screen/TitlePage'
 
-export function MacSignInScreen() {
-  const router = useRouter()
-  return (
-    <TitlePage title="This sign-in opens on your Mac">
-      <Button label="Go to Today" variant="primary" onPress={() => router.replace('/')} />
-    </TitlePage>
-  )
-}
+export const MacSignInScreen = () => (
+  <TitlePage title="This sign-in opens on your Mac">
+    <GoToTodayButton />
+  </TitlePage>
+)

@@ -1,3 +1,3 @@
-import { TitlePage } from '@/ui/screen/TitlePage'
+import { SettingsPage } from '@/settings/SettingsPage'
 
-export const MacsScreen = () => <TitlePage title="Your Macs" />
+export const MacsScreen = () => <SettingsPage title="Your Macs" />

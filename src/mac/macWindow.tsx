@@ -1,9 +1,7 @@
-import { useRouter } from 'expo-router'
 import type { ReactNode } from 'react'
 
 import { isMacShell } from '@/platform/macShell'
-import { Button } from '@/ui/controls/Button'
-import { dismissModal } from '@/ui/navigation/dismissModal'
+import { CloseButton } from '@/ui/navigation/leaveButtons'
 import { Screen } from '@/ui/screen/Screen'
 import { AppText } from '@/ui/text/AppText'
 
@@ -17,12 +15,11 @@ export const MAC_WINDOW_WORDING = {
 
 /** The companion records by itself, so its window shows where instead of a second recorder. */
 export function MacWindowRecordGuard({ children }: { children: ReactNode }) {
-  const router = useRouter()
   if (!isMacShell()) return children
   return (
     <Screen>
       <AppText>{MAC_WINDOW_WORDING.recordElsewhere}</AppText>
-      <Button label="Close" onPress={() => dismissModal(router)} />
+      <CloseButton />
     </Screen>
   )
 }

@@ -1,3 +1,8 @@
+import { CloseButton } from '@/ui/navigation/leaveButtons'
 import { TitlePage } from '@/ui/screen/TitlePage'
 
-export const ScanScreen = () => <TitlePage title="Scan a card" />
+export const ScanScreen = () => (
+  <TitlePage title="Scan a card">
+    <CloseButton />
+  </TitlePage>
+)

@@ -1,3 +1,3 @@
-import { TitlePage } from '@/ui/screen/TitlePage'
+import { SettingsPage } from './SettingsPage'
 
-export const CalendarsScreen = () => <TitlePage title="Calendars" />
+export const CalendarsScreen = () => <SettingsPage title="Calendars" />

@@ -1,3 +1,3 @@
-import { TitlePage } from '@/ui/screen/TitlePage'
+import { SettingsPage } from './SettingsPage'
 
-export const LanguagesScreen = () => <TitlePage title="Languages" />
+export const LanguagesScreen = () => <SettingsPage title="Languages" />

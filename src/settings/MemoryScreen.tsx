@@ -1,3 +1,3 @@
-import { TitlePage } from '@/ui/screen/TitlePage'
+import { SettingsPage } from './SettingsPage'
 
-export const MemoryScreen = () => <TitlePage title="Forget what Orvo has learned" />
+export const MemoryScreen = () => <SettingsPage title="Forget what Orvo has learned" />

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { todaySummary } from '@/foundations/words/todayWords'
 import { PendingUploadsBanner } from '@/recording/upload/PendingUploadsBanner'
-import { renderHeaderAccount } from '@/ui/navigation/HeaderAccountButton'
+import { renderHeaderAccount } from '@/settings/HeaderAccountButton'
 import { ListHeaderRight } from '@/ui/navigation/ListHeaderRight'
 import { RecordFab } from '@/ui/navigation/RecordFab'
 import { ErrorView } from '@/ui/states/ErrorView'

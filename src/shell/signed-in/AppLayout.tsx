@@ -37,16 +37,11 @@ function SignedInArea() {
   )
 
   return (
-    <Stack screenOptions={{ headerShown: false }}>
+    <Stack screenOptions={{ ...screenOptions, headerShown: false }}>
       <Stack.Screen name="(tabs)" />
       <Stack.Screen
         name="settings"
-        options={{
-          ...screenOptions,
-          headerShown: true,
-          title: 'Settings',
-          headerBackTitle: 'My card',
-        }}
+        options={{ headerShown: true, title: 'Settings', headerBackTitle: 'My card' }}
       />
       <Stack.Screen name="record" options={modalOptions({ fullScreen: true, held: true })} />
       <Stack.Screen name="debrief" options={modalOptions({ held: true })} />

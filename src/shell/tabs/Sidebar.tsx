@@ -1,6 +1,7 @@
 import { useRouter } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 
+import { AccountMedallion } from '@/settings/AccountMedallion'
 import { Button } from '@/ui/controls/Button'
 import { HeaderIconButton } from '@/ui/controls/HeaderIconButton'
 import { navWidthFor } from '@/ui/layout/contentColumn'
@@ -97,12 +98,7 @@ export function Sidebar({ current, open }: TabBarProps) {
       })}
       <View style={styles.rest} />
       <View style={navExpanded ? styles.start : styles.centred}>
-        <HeaderIconButton
-          icon="gearshape"
-          fallback="⚙"
-          accessibilityLabel="Settings"
-          onPress={() => router.push('/settings')}
-        />
+        <AccountMedallion />
       </View>
     </View>
   )

@@ -2,7 +2,6 @@ import { Stack } from 'expo-router'
 
 import { panePageOptions } from '@/ui/navigation/paneBackLinks'
 import { useSplitPane } from '@/ui/navigation/splitPane'
-
 import { useStackOptions } from '@/ui/navigation/stackOptions'
 
 type TabStackProps = {
@@ -15,14 +14,18 @@ type TabStackProps = {
 export function TabStack({ title, listRoute }: TabStackProps) {
   const { wide, headerShown, screenOptions } = useStackOptions(['index', listRoute])
   const { ownsList } = useSplitPane()
+  const list = {
+    title,
+    headerLargeTitle: false,
+    // Beside the list its address only stands for the empty pane, which needs no title.
+    headerShown: headerShown && !ownsList,
+    // A tab begins here, whatever the router keeps beneath.
+    headerLeft: () => null,
+  }
   return (
     <Stack screenOptions={screenOptions}>
-      <Stack.Screen name="index" options={{ title, headerLargeTitle: false }} />
-      <Stack.Screen
-        name={listRoute}
-        // Beside the list its address only stands for the empty pane, which needs no title.
-        options={{ title, headerLargeTitle: false, headerShown: headerShown && !ownsList }}
-      />
+      <Stack.Screen name="index" options={list} />
+      <Stack.Screen name={listRoute} options={list} />
       <Stack.Screen name="person/[personId]" options={panePageOptions(wide, '')} />
       <Stack.Screen name="recap/[meetingId]" options={panePageOptions(wide, 'Meeting')} />
     </Stack>

@@ -4,6 +4,7 @@ import { useWindowDimensions } from 'react-native'
 import { TextPromptHost } from '@/ui/hosts/TextPromptHost'
 import { webTabBarFor } from '@/ui/layout/contentColumn'
 
+import { peopleInTheirTab } from './peopleInTheirTab'
 import { PhoneTabBar } from './PhoneTabBar'
 import { Sidebar } from './Sidebar'
 import { TABS } from './tabs'
@@ -21,6 +22,10 @@ export function TabsLayout() {
       <TextPromptHost />
       <Tabs
         tabBar={tabBar}
+        UNSTABLE_router={(router) => ({
+          getRehydratedState: (opened, options) =>
+            router.getRehydratedState(peopleInTheirTab(opened), options),
+        })}
         screenOptions={{ headerShown: false, tabBarPosition: hasSidebar ? 'left' : 'bottom' }}
       >
         {TABS.map(({ name, label }) => (

@@ -1,5 +1,5 @@
 import { useRouter } from 'expo-router'
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { StyleSheet, useWindowDimensions, View } from 'react-native'
 
 import { HeaderIconButton } from '../controls/HeaderIconButton'
@@ -10,7 +10,7 @@ import { AppText } from '../text/AppText'
 import { useControlMetrics } from '../theme/controlMetrics'
 import { spacing } from '../theme/tokens'
 import { useTheme } from '../theme/useTheme'
-import { focusList, useEscapeClosesPane } from './listFocus.web'
+import { focusList, moveFocusToPane, useEscapeClosesPane } from './listFocus.web'
 import { type HeaderRenderer, ListHeaderSlot } from './ListHeaderRight'
 import type { RecordReference } from './records'
 import { PaneContext, PaneSideContext, toggleListCollapsed } from './splitPane'
@@ -65,6 +65,9 @@ export function SplitView({
   const pagesChanged = useEffectEvent(dropDeleted)
   useEffect(() => pagesChanged(), [stack.routesKey])
 
+  useLayoutEffect(() => {
+    if (collapsed) moveFocusToPane(listColumn.current, pane.current)
+  }, [collapsed])
   useEffect(() => {
     if (collapsed || !listWantsFocus.current) return
     listWantsFocus.current = false

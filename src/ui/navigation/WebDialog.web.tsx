@@ -1,4 +1,5 @@
 import { useRouter } from 'expo-router'
+import { useEffect } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 
 import { useContentColumn } from '../layout/useContentColumn'
@@ -20,6 +21,7 @@ export function WebDialog({ children, onClose, ownDismiss = false }: WebDialogPr
   }
   const close = onClose ?? goBack
   const panel = useDialogFocus(close)
+  useFocusReturn()
 
   return (
     <View style={[styles.layer, wide && styles.centred]}>
@@ -45,6 +47,18 @@ export function WebDialog({ children, onClose, ownDismiss = false }: WebDialogPr
       </View>
     </View>
   )
+}
+
+/** Who closes the dialog goes on where they opened it. */
+function useFocusReturn() {
+  useEffect(() => {
+    const opener = document.activeElement
+    return () =>
+      void setTimeout(() => {
+        if (document.activeElement === document.body && opener instanceof HTMLElement)
+          opener.focus({ preventScroll: true })
+      })
+  }, [])
 }
 
 const styles = StyleSheet.create({

@@ -22,6 +22,18 @@ export function focusList(view: View | null): void {
   list.focus({ preventScroll: true })
 }
 
+/** A list that hides takes the focus with it: the pane goes on, at the control that brings the list back. */
+export function moveFocusToPane(list: View | null, pane: View | null): void {
+  if (!asElement(list)?.contains(document.activeElement)) return
+  // A turn later, when the pane has drawn that control. Pages beneath the open one have it too, unseen.
+  setTimeout(() => {
+    const controls = asElement(pane)?.querySelectorAll<HTMLElement>('[aria-label="Show the list"]')
+    Array.from(controls ?? [])
+      .find((control) => control.offsetParent !== null)
+      ?.focus()
+  })
+}
+
 type PaneFocus = {
   pane: RefObject<View | null>
   list: RefObject<View | null>

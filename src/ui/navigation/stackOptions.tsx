@@ -23,12 +23,16 @@ export function useStackOptions(listRoutes: readonly string[]) {
       headerStyle: { backgroundColor: colors.canvas },
       headerShadowVisible: false,
       ...(wide && {
-        header: (header: ContentHeaderProps) => (
-          <ContentHeader
-            {...header}
-            kind={listRoutes.includes(header.route.name) ? 'list' : 'form'}
-          />
-        ),
+        header: (header: ContentHeaderProps) => {
+          const isList = listRoutes.includes(header.route.name)
+          return (
+            <ContentHeader
+              {...header}
+              back={isList ? undefined : header.back}
+              kind={isList ? 'list' : 'form'}
+            />
+          )
+        },
       }),
     },
   }

@@ -1,5 +1,8 @@
-import { Redirect } from 'expo-router'
+import { Redirect, useIsFocused } from 'expo-router'
+
+import TodayRoute from './today'
 
 export default function TabIndex() {
-  return <Redirect href="/today" />
+  // Beneath a dialog opened by its address the page waits here, and moves on once it is uncovered.
+  return useIsFocused() ? <Redirect href="/today" /> : <TodayRoute />
 }
