@@ -8,6 +8,7 @@ import type { RecorderReport } from './recorder.types'
 class NativeRecorder {
   static latest: NativeRecorder
   static refuses = (_extension: string) => false
+  static keepsSilent = false
   uri = 'file:///documents/Audio/recording-1.m4a'
   isRecording = false
   status = { canRecord: true, isRecording: false, durationMillis: 0, metering: -30 }
@@ -30,7 +31,7 @@ class NativeRecorder {
   record(options?: { forDuration: number }) {
     this.limits.push(options?.forDuration)
     // iOS goes on only after a pause that it knows of.
-    if (this.status.isRecording) return
+    if (this.status.isRecording || NativeRecorder.keepsSilent) return
     this.isRecording = true
     this.status = { ...this.status, isRecording: true }
   }
@@ -123,4 +124,11 @@ test('trouble is told apart from an end', async () => {
   native.tell({ isFinished: true, hasError: true, error: 'encoder' })
   native.tell({ isFinished: true, hasError: true, mediaServicesDidReset: true })
   expect(reports).toEqual([{ type: 'failed', detail: 'encoder' }, { type: 'media_reset' }])
+})
+
+test('where iOS refuses a stream without a word, the next try makes an m4a', async () => {
+  NativeRecorder.keepsSilent = true
+  expect((await recordOn('ios')).recorder.read().isRecording).toBe(false)
+  NativeRecorder.keepsSilent = false
+  expect((await recordOn('ios')).native.settings.extension).toBe('.m4a')
 })

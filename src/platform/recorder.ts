@@ -44,7 +44,9 @@ const systemSettings = (isStream: boolean) => {
  * Nothing that ends a stream makes it unreadable, as it does an m4a; `joinTake` makes an m4a of it
  * afterwards. Should a system write no streams, an m4a is still better than no recording.
  */
-async function readyNative(isStream = true): Promise<AudioRecorder> {
+let writesStreams = true
+
+async function readyNative(isStream = writesStreams): Promise<AudioRecorder> {
   let native: AudioRecorder | undefined
   try {
     native = new AudioModule.AudioRecorder(systemSettings(isStream))
@@ -123,6 +125,8 @@ export const prepareRecorder: PrepareRecorder = async (onReport) => {
       if (canRecord && !isRecording && native.getStatus().isRecording) native.pause()
       const limited = Platform.OS === 'android' && atMostMs !== undefined
       native.record(limited ? { forDuration: atMostMs / 1000 } : undefined)
+      // iOS can refuse without a word once it is to write. The next try then makes an m4a.
+      if (Platform.OS === 'ios' && !native.isRecording) writesStreams = false
       recorded = { ...recorded, running: true, at: Date.now() }
     },
     read,
