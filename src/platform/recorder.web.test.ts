@@ -88,3 +88,14 @@ test('a microphone that is unplugged is reported, and what it heard can be saved
   await joinTake(recorder.address!)
   expect(await (await blobAt(recorder.address!)).text()).toBe('before end')
 })
+
+test('a take cannot go on while a call holds the microphone', async () => {
+  const recorder = await prepareRecorder(() => {})
+  recorder.record()
+  track.muted = true
+  expect(() => recorder.record()).toThrow('holds the microphone')
+  track.muted = false
+  recorder.record()
+  expect(recorder.read()).toMatchObject({ isRecording: true })
+  await recorder.stop()
+})

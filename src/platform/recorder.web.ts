@@ -52,6 +52,7 @@ export const prepareRecorder: PrepareRecorder = async (onReport) => {
   return {
     address,
     record() {
+      if (began && microphone?.muted) throw new Error('The system still holds the microphone')
       if (!began) media.start(PART_MS)
       began = true
       clock.start()

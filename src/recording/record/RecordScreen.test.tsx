@@ -133,6 +133,17 @@ describe('the question whether to discard is still open when the take ends by it
   })
 })
 
+test('pressing twice to start does not stop the take again', async () => {
+  await openScreen()
+  await press('Start recording')
+  await pass(250)
+  await press('Stop and recap')
+  await pass(2000)
+  expect(screen.getByText('0:02')).toBeTruthy()
+  await press('Stop and recap')
+  expect(screen.queryByLabelText('Stop and recap')).toBeNull()
+})
+
 test('a take that reaches the limit tells its recap so', async () => {
   await openScreen({ start: 'now' })
   await pass(2000)

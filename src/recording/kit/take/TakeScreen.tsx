@@ -5,7 +5,7 @@ import { Screen } from '@/ui/screen/Screen'
 
 import type { RecordingSession } from '../../recorder/useRecordingSession'
 import { SessionBody, SessionFooter, SessionHeader, SessionKeyboard } from '../SessionChrome'
-import { isLive, isStarting } from './phases'
+import { elapsedOf, isLive, isStarting } from './phases'
 import { SessionStatusLine } from './SessionStatusLine'
 import type { Closing } from './useClosing'
 
@@ -18,6 +18,9 @@ export type TakeScreenProps = {
   children: ReactNode
 }
 
+// The button that stops stands where the one that starts has been, and people press twice.
+const SECOND_PRESS_MS = 500
+
 /** The frame around one take: its name and state, its content, and the one large button. */
 export function TakeScreen({
   title,
@@ -28,6 +31,7 @@ export function TakeScreen({
   children,
 }: TakeScreenProps) {
   const isUnderWay = isLive(status) || isStarting(status)
+  const hasJustBegun = status.phase === 'recording' && elapsedOf(status) < SECOND_PRESS_MS
   return (
     <Screen scroll={false} edges={['top', 'bottom']}>
       <SessionHeader
@@ -58,7 +62,7 @@ export function TakeScreen({
               size="large"
               icon="stop.fill"
               loading={isStarting(status)}
-              onPress={stop}
+              onPress={hasJustBegun ? undefined : stop}
             />
           </SessionFooter>
         ) : null}
