@@ -26,7 +26,16 @@ export const microphone: Microphone = {
       if (error instanceof DOMException && error.name === 'NotAllowedError') {
         return { granted: false, canAskAgain: true }
       }
-      throw error
+      throw microphoneFailure(error)
     }
   },
 }
+
+/** There is none, or another program has it: told as phones do. */
+export const microphoneFailure = (cause: unknown): Error =>
+  Object.assign(
+    new Error(`The browser could not open the microphone: ${String(cause)}`, { cause }),
+    {
+      code: 'ERR_RECORDING_DISABLED',
+    },
+  )

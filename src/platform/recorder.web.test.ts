@@ -99,3 +99,11 @@ test('a take cannot go on while a call holds the microphone', async () => {
   expect(recorder.read()).toMatchObject({ isRecording: true })
   await recorder.stop()
 })
+
+test('a computer without a microphone fails as a phone whose microphone is taken', async () => {
+  const { mediaDevices } = navigator
+  jest
+    .spyOn(mediaDevices, 'getUserMedia')
+    .mockRejectedValueOnce(new DOMException('', 'NotFoundError'))
+  await expect(prepareRecorder(() => {})).rejects.toMatchObject({ code: 'ERR_RECORDING_DISABLED' })
+})

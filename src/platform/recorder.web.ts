@@ -1,3 +1,4 @@
+import { microphoneFailure } from './audioMode.web'
 import { files } from './files.web'
 import type { PrepareRecorder, RecorderReport, RecordingFormat } from './recorder.types'
 import { writeTakePart } from './takeParts.web'
@@ -15,10 +16,7 @@ export const recordingFormat: RecordingFormat =
     : { contentType: 'audio/mp4', extension: '.m4a' }
 
 export const prepareRecorder: PrepareRecorder = async (onReport) => {
-  const stream = await navigator.mediaDevices.getUserMedia({
-    // Cancelling echoes would also remove the other side of a call that plays on the speakers.
-    audio: { channelCount: 1, echoCancellation: false },
-  })
+  const stream = await openMicrophone()
   const [microphone] = stream.getAudioTracks()
   const media = new MediaRecorder(stream, {
     mimeType: recordingFormat.contentType,
@@ -70,6 +68,17 @@ export const prepareRecorder: PrepareRecorder = async (onReport) => {
       await parts.allKept()
     },
     release,
+  }
+}
+
+async function openMicrophone(): Promise<MediaStream> {
+  try {
+    return await navigator.mediaDevices.getUserMedia({
+      // Cancelling echoes would also remove the other side of a call that plays on the speakers.
+      audio: { channelCount: 1, echoCancellation: false },
+    })
+  } catch (error) {
+    throw microphoneFailure(error)
   }
 }
 

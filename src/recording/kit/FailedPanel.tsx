@@ -7,6 +7,8 @@ import { Banner } from './Banner'
 export type FailedPanelProps = {
   title: string
   error: unknown
+  /** The recording store has it. */
+  saved?: boolean
   primaryLabel: string
   onPrimary: () => void
   secondaryLabel?: string
@@ -15,9 +17,17 @@ export type FailedPanelProps = {
   onDelete: () => void
 }
 
-/** A recording that could not be saved or sent. It is still on this phone. */
-export function FailedPanel(panel: FailedPanelProps) {
-  const { title, error, primaryLabel, onPrimary, secondaryLabel, onSecondary, onDelete } = panel
+/** A recording that could not be saved or sent. */
+export function FailedPanel({
+  title,
+  error,
+  saved = true,
+  primaryLabel,
+  onPrimary,
+  secondaryLabel,
+  onSecondary,
+  onDelete,
+}: FailedPanelProps) {
   return (
     <Banner
       tone="bad"
@@ -28,9 +38,11 @@ export function FailedPanel(panel: FailedPanelProps) {
           <AppText variant="small" tone="inkSoft">
             {recordingErrorMessage(error)}
           </AppText>
-          <AppText variant="small" tone="inkSoft">
-            The recording is saved on this phone until it uploads.
-          </AppText>
+          {saved ? (
+            <AppText variant="small" tone="inkSoft">
+              The recording is saved on this phone until it uploads.
+            </AppText>
+          ) : null}
         </>
       }
     >

@@ -112,9 +112,14 @@ export function recordingErrorMessage(thrown: unknown): string {
   if (isOrvoApiError(thrown)) {
     return thrown.cause instanceof RecordingFileMissingError ? FILE_MISSING : userMessageFor(thrown)
   }
+  if (isOutOfSpace(thrown)) return STORE_SENTENCES.io
   if (thrown instanceof RecorderError) return MICROPHONE_BUSY
   return startFailureMessage(thrown) ?? userMessageFor(thrown)
 }
+
+/** Browsers tell it by name. */
+const isOutOfSpace = (thrown: unknown) =>
+  thrown instanceof Error && thrown.name === 'QuotaExceededError'
 
 /** One line for the log about a failure of the file system, without the names of files. */
 export const describeFsError = (thrown: unknown): string => redactFsText(describeError(thrown))

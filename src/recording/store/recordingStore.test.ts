@@ -205,6 +205,7 @@ test.each([
   [new RecordingLimitError('Too long.'), 'Too long.'],
   [new ScreenLockError(), /^Orvo could not keep the screen on/],
   [new LocalRecordingError('io', 'Could not write'), STORAGE],
+  [new DOMException('', 'QuotaExceededError'), STORAGE],
   [
     new OrvoApiError('not_found', '', { cause: new RecordingFileMissingError() }),
     'The recording file is missing on this phone.',

@@ -21,6 +21,7 @@ export function TakeOutcome({ session, closing, mode }: TakeOutcomeProps) {
         <FailedPanel
           title={`Could not save the ${mode === 'debrief' ? 'debrief' : 'recording'}`}
           error={status.error}
+          saved={false}
           primaryLabel="Try again"
           onPrimary={session.retrySave}
           onDelete={closing.askDelete}
