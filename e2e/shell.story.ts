@@ -79,6 +79,23 @@ test('a recap opened by its address stays after a reload and leads back to its l
   await expect(page).toHaveURL(/\/(meetings|today)$/)
 })
 
+test("the browser's back button retraces the way through tabs and records", async ({ page }) => {
+  await page.goto('/today')
+  const tab = (name: string) => page.getByRole('navigation').getByRole('link', { name }).click()
+  await tab('Meetings')
+  await page
+    .getByRole('button', { name: /^Open the recap of/ })
+    .first()
+    .click()
+  await expect(page).toHaveURL(/\/recap\//)
+  await tab('People')
+  await expect(page).toHaveURL(/\/people$/)
+  for (const path of [/\/recap\//, /\/meetings$/, /\/today$/]) {
+    await page.goBack()
+    await expect(page).toHaveURL(path)
+  }
+})
+
 test('a reload keeps a person among the people, and a list has nothing to go back to', async ({
   page,
 }) => {

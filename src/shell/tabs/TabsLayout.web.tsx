@@ -22,6 +22,8 @@ export function TabsLayout() {
       <TextPromptHost />
       <Tabs
         tabBar={tabBar}
+        // Each change of tab is a step that the browser's back button takes back.
+        backBehavior="fullHistory"
         UNSTABLE_router={(router) => ({
           getRehydratedState: (opened, options) =>
             router.getRehydratedState(peopleInTheirTab(opened), options),

@@ -7,7 +7,7 @@ type RouteOfAddress = { name: string; state?: { routes: readonly RouteOfAddress[
 export function peopleInTheirTab<State extends { routes: readonly { name: string }[] }>(
   opened: State,
 ): State {
-  const person = (opened.routes.at(-1) as RouteOfAddress).state?.routes.at(-1)
+  const person = (opened.routes.at(-1) as RouteOfAddress | undefined)?.state?.routes.at(-1)
   if (person?.name !== 'person/[personId]') return opened
   const state = { routes: [{ name: 'people' }, person] }
   return { ...opened, routes: [...opened.routes.slice(0, -1), { name: '(people)', state }] }
