@@ -77,6 +77,23 @@ test('nothing on the way out takes a running recording along unasked', async ({ 
   await expect(page).toHaveURL(/\/meetings$/)
 })
 
+test('a recording goes on while its person looks at another page', async ({ page }) => {
+  await beginRecording(page)
+  for (const comeBack of [
+    () => page.goBack(),
+    () => page.getByRole('link', { name: /back$/ }).last().click(),
+  ]) {
+    await button(page, /^Recording as/).click()
+    await button(page, 'Manage identities').click()
+    await expect(page).toHaveURL(/\/settings\/identities$/)
+    await comeBack()
+    await expect(page).toHaveURL(/\/record$/)
+    await expect(page.getByText('Discard this recording?')).toBeHidden()
+  }
+  await page.goBack()
+  await expect(page.getByText('Discard this recording?')).toBeVisible()
+})
+
 test('a page that is reloaded while it records keeps what was said', async ({ page }) => {
   await beginRecording(page)
   await page.reload()

@@ -35,6 +35,8 @@ jest.mock('expo-router', () => {
   return {
     useRouter: () => router,
     useNavigation: () => navigation,
+    useIsFocused: () => true,
+    usePathname: () => '/record',
     useLocalSearchParams: () => mockRouter.params,
   }
 })

@@ -1,4 +1,4 @@
 /** Phones tell of going back through navigation alone. */
 export const holdBrowserBack =
-  (_onBack: () => void): (() => void) =>
+  (_path: string, _onBack: () => void): (() => void) =>
   () => {}

@@ -1,9 +1,11 @@
-let holder: { onBack: () => void; isReturning: boolean } | undefined
+let holder: { path: string; onBack: () => void; isReturning: boolean } | undefined
 
 // A window tells its listeners in the order in which they came, and the router must not hear of a page
 // that is only left for a moment. So this one comes as the app loads, before the router's.
 window.addEventListener('popstate', (event) => {
   if (!holder) return
+  const hasComeBack = !holder.isReturning && window.location.pathname === holder.path
+  if (hasComeBack) return
   event.stopImmediatePropagation()
   if (holder.isReturning) {
     holder.isReturning = false
@@ -15,11 +17,11 @@ window.addEventListener('popstate', (event) => {
 })
 
 /**
- * The browser's own back button changes the page without asking anyone. This keeps the page and tells
- * of the press instead; gives back how to let go.
+ * The browser's own back button changes the page without asking anyone. This keeps the page at `path`
+ * and tells of the press instead; gives back how to let go.
  */
-export function holdBrowserBack(onBack: () => void): () => void {
-  const mine = { onBack, isReturning: false }
+export function holdBrowserBack(path: string, onBack: () => void): () => void {
+  const mine = { path, onBack, isReturning: false }
   holder = mine
   return () => {
     if (holder === mine) holder = undefined

@@ -1,4 +1,4 @@
-import { useNavigation, useRouter } from 'expo-router'
+import { useIsFocused, useNavigation, usePathname, useRouter } from 'expo-router'
 import { useEffect, useEffectEvent, useRef } from 'react'
 
 import { dismissModal } from '@/ui/navigation/dismissModal'
@@ -53,5 +53,11 @@ export function useBackAsClose(
       }),
     [navigation],
   )
-  useEffect(() => (hasTake ? holdBrowserBack(() => close()) : undefined), [hasTake])
+
+  // From a page above this one, the settings for example, people only come back to it.
+  const isInFront = useIsFocused()
+  const path = usePathname()
+  useEffect(() => {
+    if (hasTake && isInFront) return holdBrowserBack(path, () => close())
+  }, [hasTake, isInFront, path])
 }
