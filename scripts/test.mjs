@@ -86,8 +86,8 @@ const lanes = {
   async stories() {
     const browser = installBrowser()
     const built = [
-      await bundle('stories', ['--platform', 'web', '--dev'], sampleData),
-      await bundle('gallery', ['--platform', 'web', '--dev'], {
+      await bundle('stories', ['--platform', 'web', '--dev', '--no-minify'], sampleData),
+      await bundle('gallery', ['--platform', 'web', '--dev', '--no-minify'], {
         ...sampleData,
         ORVO_ROUTES: 'e2e/gallery',
       }),
