@@ -57,7 +57,7 @@ export function PersonSheet(sheet: PersonSheetProps) {
       onRequestClose={onClose}
       aria-label={title}
     >
-      <WebDialog onClose={onClose}>
+      <WebDialog label={title} onClose={onClose}>
         <SafeAreaProvider>
           <PeopleToChoose {...sheet} title={title} typed={typed} onType={setTyped} />
         </SafeAreaProvider>

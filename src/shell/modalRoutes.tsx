@@ -10,16 +10,16 @@ import { RecordScreen } from '@/recording/record/RecordScreen'
 import { ModalRouteHosts } from '@/ui/hosts/ModalRouteHosts'
 import { WebDialog } from '@/ui/navigation/WebDialog'
 
-type ModalRoute = { records?: boolean; ownDismiss?: boolean }
+type ModalRoute = { label: string; records?: boolean; ownDismiss?: boolean }
 
 /** A screen in a route of its own above the tabs, with the sheets that it raises. */
 function modalRoute(
   Screen: ComponentType,
-  { records = false, ownDismiss = false }: ModalRoute = {},
+  { label, records = false, ownDismiss = false }: ModalRoute,
 ) {
   return function ModalRoute() {
     return (
-      <WebDialog ownDismiss={ownDismiss}>
+      <WebDialog label={label} ownDismiss={ownDismiss}>
         <SafeAreaProvider>
           {records ? (
             <MacWindowRecordGuard>
@@ -36,8 +36,16 @@ function modalRoute(
 }
 
 // These two ask before a recording is lost.
-export const RecordScreenModal = modalRoute(RecordScreen, { records: true, ownDismiss: true })
-export const DebriefScreenModal = modalRoute(DebriefScreen, { records: true, ownDismiss: true })
-export const ScanScreenModal = modalRoute(ScanScreen, { records: true })
-export const ImportScreenModal = modalRoute(ImportScreen)
-export const AddPersonScreenModal = modalRoute(AddPersonScreen)
+export const RecordScreenModal = modalRoute(RecordScreen, {
+  label: 'Record',
+  records: true,
+  ownDismiss: true,
+})
+export const DebriefScreenModal = modalRoute(DebriefScreen, {
+  label: 'Debrief',
+  records: true,
+  ownDismiss: true,
+})
+export const ScanScreenModal = modalRoute(ScanScreen, { label: 'Scan a card', records: true })
+export const ImportScreenModal = modalRoute(ImportScreen, { label: 'Import a recording' })
+export const AddPersonScreenModal = modalRoute(AddPersonScreen, { label: 'Add a person' })

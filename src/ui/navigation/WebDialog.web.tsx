@@ -10,7 +10,7 @@ import { dismissModal } from './dismissModal'
 import type { WebDialogProps } from './WebDialog'
 
 /** A modal route: a card over the page in wide windows, the whole window in narrow ones. */
-export function WebDialog({ children, onClose, ownDismiss = false }: WebDialogProps) {
+export function WebDialog({ label, children, onClose, ownDismiss = false }: WebDialogProps) {
   const router = useRouter()
   const { colors } = useTheme()
   const { wide } = useContentColumn()
@@ -37,6 +37,7 @@ export function WebDialog({ children, onClose, ownDismiss = false }: WebDialogPr
         ref={panel}
         role="dialog"
         aria-modal
+        aria-label={label}
         style={[
           styles.panel,
           { backgroundColor: colors.canvas },
