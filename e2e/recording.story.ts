@@ -38,6 +38,20 @@ test('a first recording asks for consent, and becomes a recap', async ({ page })
   await expect(button(page, 'Start recording')).toBeVisible()
 })
 
+test('whoever does not allow AI processing is told what it costs, and finds the way back', async ({
+  page,
+}) => {
+  await page.goto('/meetings')
+  await button(page, 'Record a conversation').click()
+  await expect(button(page, 'Allow')).toBeVisible()
+  await button(page, 'Not now').click()
+  await expect(page.getByText('AI processing is off')).toBeVisible()
+  await button(page, 'OK').click()
+  await expect(page).toHaveURL(/\/today$/)
+  await page.goBack()
+  await expect(page).toHaveURL(/\/meetings$/)
+})
+
 test('a minute is enough to tell Orvo of a conversation that was not recorded', async ({
   page,
 }) => {

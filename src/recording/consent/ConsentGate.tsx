@@ -20,6 +20,7 @@ import {
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { showAlert } from '@/platform/alerts'
 import { Button } from '@/ui/controls/Button'
+import { dismissToStart } from '@/ui/navigation/dismissModal'
 import { Screen } from '@/ui/screen/Screen'
 import { LoadingView } from '@/ui/states/LoadingView'
 import { AppText } from '@/ui/text/AppText'
@@ -91,7 +92,7 @@ function WaitingForAccount({ error }: { error: string | null }) {
           {ACCOUNT_SLOW_HINT}
         </AppText>
       ) : null}
-      <Button label="Not now" onPress={() => router.dismissTo('/')} />
+      <Button label="Not now" onPress={() => dismissToStart(router)} />
     </Screen>
   )
 }
@@ -130,7 +131,7 @@ function AskForConsent({ disclosure, accountError, onGranted }: AskForConsentPro
       message:
         'Orvo cannot transcribe recordings or create recaps and drafts until you allow AI processing.',
     })
-    router.dismissTo('/')
+    dismissToStart(router)
   }
 
   return (

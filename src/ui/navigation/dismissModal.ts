@@ -18,3 +18,8 @@ export function dismissModalOnto(router: StackRouter, href: Href): void {
   router.dismissAll()
   setTimeout(() => router.push(href))
 }
+
+/** Leaves a modal route for the app's start. */
+export const dismissToStart = (router: StackRouter): void =>
+  // In a browser "/" only leads on to the page of the tab that is open.
+  dismissModalOnto(router, Platform.OS === 'web' ? '/today' : '/')
