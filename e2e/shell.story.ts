@@ -176,3 +176,23 @@ test('a screen that fails says so, and comes back', async ({ page }) => {
   await page.getByRole('button', { name: 'Try again' }).click()
   await expect(page.getByRole('navigation')).toBeVisible()
 })
+
+test('sample data comes in a file of its own, and nothing is sent to a live backend', async ({
+  page,
+}) => {
+  const asked: string[] = []
+  const scripts = new Map<string, string>()
+  page.on('request', (request) => asked.push(request.url()))
+  page.on('websocket', (socket) => asked.push(socket.url().replace(/^ws/, 'http')))
+  page.on('response', async (response) => {
+    if (response.url().endsWith('.js')) scripts.set(response.url(), await response.text())
+  })
+  await page.goto('/meetings')
+  await expect(page.getByText('KL Founders Meetup with Lena').first()).toBeVisible()
+
+  const home = new URL(page.url()).origin
+  expect(asked.filter((url) => url.startsWith('http') && !url.startsWith(home))).toEqual([])
+  // A live build has the same first file, and no way to the second.
+  const withSamples = [...scripts].filter(([, text]) => text.includes('KL Founders Meetup'))
+  expect(withSamples.map(([url]) => url)).toEqual([expect.stringContaining('createMockBackend')])
+})
