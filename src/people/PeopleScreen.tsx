@@ -28,9 +28,11 @@ export function PeopleScreen() {
             <AppText variant="bodyStrong" numberOfLines={1}>
               {person.displayName}
             </AppText>
-            <AppText variant="small" tone="muted" numberOfLines={1}>
-              {personHeadline(person)}
-            </AppText>
+            {personHeadline(person) ? (
+              <AppText variant="small" tone="muted" numberOfLines={1}>
+                {personHeadline(person)}
+              </AppText>
+            ) : null}
           </ListRow>
         )}
       </PagedList>
