@@ -1,5 +1,5 @@
-import { act, fireEvent, screen } from '@testing-library/react-native'
-import { renderRouter } from 'expo-router/testing-library'
+import { act, fireEvent } from '@testing-library/react-native'
+import { renderRouter, screen } from 'expo-router/testing-library'
 
 jest.mock('expo-constants', () => ({
   ...jest.requireActual('expo-constants'),
