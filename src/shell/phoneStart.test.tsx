@@ -23,12 +23,12 @@ async function aMoment() {
 
 test('on a phone the app opens on Today, and the recorder above it', async () => {
   jest.spyOn(console, 'warn').mockImplementation(() => {})
-  renderRouter('src/routes', { initialUrl: '/' })
+  const app = renderRouter('src/routes', { initialUrl: '/' })
   await aMoment()
   await aMoment()
-  expect(screen.getSegments()).toEqual(['(app)', '(tabs)', '(today)'])
+  expect(app.getSegments()).toEqual(['(app)', '(tabs)', '(today)'])
   fireEvent.press(screen.getAllByLabelText('Record a conversation')[0]!)
   await aMoment()
-  expect(screen.getPathname()).toBe('/record')
+  expect(app.getPathname()).toBe('/record')
   expect(screen.getByText('Allow AI processing?')).toBeTruthy()
 })
