@@ -1,5 +1,4 @@
 import { useEffect, useRef } from 'react'
-import { AppState } from 'react-native'
 
 import {
   clearPasswordReset,
@@ -12,6 +11,7 @@ import { useApi } from '@/foundations/api/backendContext'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { useIsOffline } from '@/foundations/queries/connection'
 import { captureException, isExpectedError } from '@/foundations/reporting/reporting'
+import { onForeground } from '@/platform/onForeground'
 
 export const RESET_SIGN_OUT_FIRST_RETRY_MS = 5000
 export const RESET_SIGN_OUT_MAX_RETRY_MS = 300_000
@@ -69,13 +69,11 @@ export function useSignOutMacsAfterPasswordReset(): void {
 
     run.current = () => void signMacsOut()
     run.current()
-    const listener = AppState.addEventListener('change', (next) => {
-      if (next === 'active') void signMacsOut()
-    })
+    const stopListening = onForeground(run.current)
     return () => {
       isDisposed = true
       clearTimeout(retry)
-      listener.remove()
+      stopListening()
     }
   }, [api, email])
 

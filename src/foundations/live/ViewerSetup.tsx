@@ -1,6 +1,5 @@
 import { useConvex, useConvexAuth } from 'convex/react'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { AppState } from 'react-native'
 
 import { useSession } from '@/foundations/account/session'
 import { api } from '@/foundations/api/functionReferences'
@@ -14,6 +13,7 @@ import {
   captureMessage,
   isExpectedError,
 } from '@/foundations/reporting/reporting'
+import { onForeground } from '@/platform/onForeground'
 
 import {
   type ConvexTokenState,
@@ -145,12 +145,10 @@ function useTokenRetries(tokens: ConvexTokenState): void {
       timer = setTimeout(tryAgain, tokenRetryDelay(attempts))
     }
 
-    const returns = AppState.addEventListener('change', (state) => {
-      if (state === 'active') tokens.refetch()
-    })
+    const stopListening = onForeground(() => tokens.refetch())
     return () => {
       clearTimeout(timer)
-      returns.remove()
+      stopListening()
     }
   }, [tokens, trouble])
 }

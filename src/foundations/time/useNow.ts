@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
-import { AppState } from 'react-native'
+
+import { onForeground } from '@/platform/onForeground'
 
 export const CLOCK_REFRESH_MS = 15 * 60_000
 
@@ -9,12 +10,10 @@ export function useNow(intervalMs: number = CLOCK_REFRESH_MS): Date {
   useEffect(() => {
     const renew = () => setNow(new Date())
     const timer = setInterval(renew, intervalMs)
-    const foreground = AppState.addEventListener('change', (state) => {
-      if (state === 'active') renew()
-    })
+    const stopListening = onForeground(renew)
     return () => {
       clearInterval(timer)
-      foreground.remove()
+      stopListening()
     }
   }, [intervalMs])
   return now

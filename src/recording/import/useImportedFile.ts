@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { AppState } from 'react-native'
 
 import { describeError } from '@/foundations/errors/errorTexts'
 import { captureException, captureMessage } from '@/foundations/reporting/reporting'
 import { pickDocument } from '@/platform/documentPicker'
+import { onForeground } from '@/platform/onForeground'
 
 import { buildMeetingDraft, type MeetingDetails } from '../kit/meetingDraft'
 import { markTakeActive, markTakeSettled } from '../store/activeTakes'
@@ -92,11 +92,9 @@ export function useImportedFile(store: RecordingStore, uploading: boolean): Impo
   })
   useEffect(() => {
     open()
-    const changes = AppState.addEventListener('change', (next) => {
-      if (next === 'active') lookForShare()
-    })
+    const stopListening = onForeground(() => lookForShare())
     return () => {
-      changes.remove()
+      stopListening()
       close()
     }
   }, [])

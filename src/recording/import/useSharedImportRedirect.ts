@@ -1,6 +1,7 @@
 import { usePathname, useRouter } from 'expo-router'
 import { useEffect, useEffectEvent, useRef } from 'react'
-import { AppState } from 'react-native'
+
+import { onForeground } from '@/platform/onForeground'
 
 import { sweepPickerCopies } from './sharedFiles'
 import { pendingShareKey } from './sharedItems'
@@ -48,11 +49,9 @@ export function useSharedImportRedirect(): void {
 
   useEffect(() => {
     sweepStagingDirectory(null)
-    const changes = AppState.addEventListener('change', (state) => {
-      if (state === 'active') check('foreground')
-    })
+    const stopListening = onForeground(() => check('foreground'))
     return () => {
-      changes.remove()
+      stopListening()
       dropPendingShares()
     }
   }, [])

@@ -6,6 +6,7 @@ import type { RecorderReport } from '@/platform/recorder.types'
 import { openAppSettings } from '@/today/openAppSettings'
 import { createStore } from '@/ui/stores/createStore'
 import type { LiveActivity } from '@/widgets/liveActivity'
+import { onForeground } from '@/platform/onForeground'
 
 import { buildMeetingDraft, captureFor, type MeetingDetails } from '../kit/meetingDraft'
 import { describeFsError, LocalRecordingError, startFailureOf } from '../store/recordingErrors'
@@ -481,9 +482,8 @@ export function createTakeSession({
 
 /** The notice outlives the screen that caused it, and goes when the person is back. */
 function clearOnReturn(notifier: RecorderNotifier) {
-  const returns = AppState.addEventListener('change', (next) => {
-    if (next !== 'active') return
-    returns.remove()
+  const stopListening = onForeground(() => {
+    stopListening()
     void notifier.clear()
   })
 }

@@ -1,11 +1,11 @@
 import { useEffect, useRef } from 'react'
-import { AppState } from 'react-native'
 
 import { useMe } from '@/foundations/account/useMe'
 import { useApi } from '@/foundations/api/backendContext'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { captureException, isExpectedError } from '@/foundations/reporting/reporting'
 import { deviceTimeZone } from '@/foundations/time/timeZones'
+import { onForeground } from '@/platform/onForeground'
 
 type Sent = { userId: string; sent: string; answered: string | null }
 
@@ -40,9 +40,6 @@ export function useDeviceTimezoneSync(): void {
     }
 
     void sync()
-    const listener = AppState.addEventListener('change', (state) => {
-      if (state === 'active') void sync()
-    })
-    return () => listener.remove()
+    return onForeground(() => void sync())
   }, [api, userId, accountZone])
 }

@@ -1,6 +1,7 @@
 import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import type { View } from 'react-native'
 
+import { isFocusLost } from '../focus/elements'
 import { escapeClosesPane } from './splitRules'
 
 const asElement = (view: View | null) => view as unknown as HTMLElement | null
@@ -76,8 +77,7 @@ export function useEscapeClosesPane({ pane, list, isOpen, close }: PaneFocus): v
       document.removeEventListener('keydown', onKey)
       // The page that held the focus has gone with the record.
       setTimeout(() => {
-        const lost = !document.activeElement || document.activeElement === document.body
-        if (!lost) return
+        if (!isFocusLost(document)) return
         if (openedFrom.current?.isConnected) openedFrom.current.focus()
         else focusList(column)
       })
