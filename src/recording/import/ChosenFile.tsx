@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 
-import { type PersonRef, PersonPicker } from '@/people/PersonPicker'
+import { type PersonRef, PersonPicker } from '@/people/picker/PersonPicker'
 import { Button } from '@/ui/controls/Button'
 import { FormGroup } from '@/ui/forms/FormGroup'
 import { ActionSlot } from '@/ui/states/Section'

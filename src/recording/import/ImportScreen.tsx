@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react'
 import { Platform, StyleSheet, View } from 'react-native'
 
 import { useApi } from '@/foundations/api/backendContext'
-import type { PersonRef } from '@/people/PersonPicker'
+import type { PersonRef } from '@/people/picker/PersonPicker'
 import { showAlert } from '@/platform/alerts'
 import { Button } from '@/ui/controls/Button'
 import { dismissModal, dismissModalOnto } from '@/ui/navigation/dismissModal'

@@ -4,7 +4,7 @@ import { describeError } from '@/foundations/errors/errorTexts'
 import { captureException, captureMessage } from '@/foundations/reporting/reporting'
 import type { RecorderReport } from '@/platform/recorder.types'
 import { openAppSettings } from '@/today/openAppSettings'
-import { createStore } from '@/ui/stores/createStore'
+import { createStore } from '@/foundations/createStore'
 import type { LiveActivity } from '@/widgets/liveActivity'
 import { onForeground } from '@/platform/onForeground'
 

@@ -1,4 +1,4 @@
-import { MeetingsScreen } from '@/meetings/MeetingsScreen'
+import { MeetingsScreen } from '@/meetings/list/MeetingsScreen'
 import { TodayScreen } from '@/today/TodayScreen'
 import { MeetingsRouteContext, TodayRouteContext } from '@/ui/navigation/recordRoutes'
 import { SPLIT_LIST_WIDTH } from '@/ui/navigation/splitRules'

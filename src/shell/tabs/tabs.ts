@@ -1,4 +1,4 @@
-import { newPeopleBadge, peopleTabLabel, useNewPeopleCount } from '@/people/newPeople'
+import { newPeopleBadge, peopleTabLabel, useNewPeopleCount } from '@/people/list/newPeople'
 import { todayBadge, todayTabLabel } from '@/foundations/words/todayWords'
 import { useTodayCount } from '@/today/useToday'
 

@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react'
 
-import { createStore } from '../stores/createStore'
+import { createStore } from '@/foundations/createStore'
 import { keepShellState, readShellState } from './shellMemory'
 
 export type ShellState = {

@@ -1,5 +1,5 @@
 import { anchorOfFocused, type Anchor } from '../popover/anchor'
-import { createStore } from './createStore'
+import { createStore } from '@/foundations/createStore'
 
 export type MenuAction = {
   label: string

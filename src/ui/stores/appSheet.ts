@@ -3,7 +3,7 @@ import { Platform } from 'react-native'
 import { showAlert } from '@/platform/alerts'
 
 import type { SheetRowProps } from '../sheet/SheetRow'
-import { createStore } from './createStore'
+import { createStore } from '@/foundations/createStore'
 import { createHostStack, type HostStack } from './hostStack'
 
 export type AppSheetRequest = { title: string; message?: string; rows: readonly SheetRowProps[] }

@@ -1,6 +1,6 @@
 import { useEffect, useState, useSyncExternalStore } from 'react'
 
-import { createStore } from './createStore'
+import { createStore } from '@/foundations/createStore'
 
 export type HostLevel = 'root' | 'route'
 export type HostStack = ReturnType<typeof createHostStack>

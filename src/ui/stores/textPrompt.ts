@@ -1,4 +1,4 @@
-import { createStore } from './createStore'
+import { createStore } from '@/foundations/createStore'
 
 export type TextPromptRequest = {
   title: string

@@ -6,7 +6,7 @@ import { captureException } from '@/foundations/reporting/reporting'
 import { keyValueStore } from '@/platform/keyValueStore'
 import type { KeyValueStore } from '@/platform/keyValueStore.types'
 
-import { createStore } from '../stores/createStore'
+import { createStore } from '@/foundations/createStore'
 import { overrideSystemScheme } from './schemeOverride'
 import type { Scheme } from './tokens'
 

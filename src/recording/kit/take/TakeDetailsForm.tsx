@@ -1,7 +1,7 @@
 import { View } from 'react-native'
 
 import { userMessageFor } from '@/foundations/errors/errorTexts'
-import { PersonPicker } from '@/people/PersonPicker'
+import { PersonPicker } from '@/people/picker/PersonPicker'
 import { FormGroup } from '@/ui/forms/FormGroup'
 import { AppText } from '@/ui/text/AppText'
 

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { api } from '@/foundations/api/functionReferences'
 import type { OrvoApiError } from '@/foundations/errors/orvoApiError'
 import { useOrvoRecord } from '@/foundations/queries/useOrvoQuery'
-import { type PersonRef, toPersonRef } from '@/people/personRef'
+import { type PersonRef, toPersonRef } from '@/people/picker/personRef'
 
 export type PersonSelection = {
   person: PersonRef | null

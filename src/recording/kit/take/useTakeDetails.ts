@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 
-import type { PersonRef } from '@/people/PersonPicker'
+import type { PersonRef } from '@/people/picker/PersonPicker'
 
 import type { RecordingSession } from '../../recorder/useRecordingSession'
 import { useRecordingIdentity } from '../useRecordingIdentity'

@@ -1,1 +1,1 @@
-export { MeetingsScreen as default } from '@/meetings/MeetingsScreen'
+export { MeetingsScreen as default } from '@/meetings/list/MeetingsScreen'

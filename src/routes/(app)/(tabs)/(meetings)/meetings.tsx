@@ -1,4 +1,4 @@
-import { MeetingsScreen } from '@/meetings/MeetingsScreen'
+import { MeetingsScreen } from '@/meetings/list/MeetingsScreen'
 import { WebTabRoute } from '@/shell/tabs/WebTabRoute'
 
 export default function MeetingsRoute() {

@@ -1,5 +1,5 @@
-import { PeopleScreen } from '@/people/PeopleScreen'
-import { PEOPLE_WORDING } from '@/people/peopleWording'
+import { PeopleScreen } from '@/people/list/PeopleScreen'
+import { PEOPLE_WORDING } from '@/people/list/peopleWording'
 import { WebTabRoute } from '@/shell/tabs/WebTabRoute'
 
 export default function PeopleRoute() {

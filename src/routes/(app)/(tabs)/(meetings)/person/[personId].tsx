@@ -1,1 +1,1 @@
-export { PersonScreen as default } from '@/people/PersonScreen'
+export { PersonPage as default } from '@/shell/recordPages'

@@ -1,1 +1,1 @@
-export { RecapScreen as default } from '@/meetings/RecapScreen'
+export { RecapPage as default } from '@/shell/recordPages'

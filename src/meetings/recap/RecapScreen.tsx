@@ -1,5 +1,3 @@
-import { useLocalSearchParams } from 'expo-router'
-
 import { api } from '@/foundations/api/functionReferences'
 import type { MeetingDetail } from '@/foundations/api/meetingRecords'
 import { useOrvoRecord } from '@/foundations/queries/useOrvoQuery'
@@ -13,10 +11,21 @@ import { ErrorView } from '@/ui/states/ErrorView'
 import { LoadingView } from '@/ui/states/LoadingView'
 import { AppText } from '@/ui/text/AppText'
 
-import { KeptRecording } from './KeptRecording'
+import { KeptRecording } from '@/meetings/transcript/KeptRecording'
 
-export function RecapScreen() {
-  const { meetingId } = useLocalSearchParams<{ meetingId: string }>()
+/** What the recap's address says, as texts. */
+export type RecapScreenProps = {
+  meetingId: string
+  /** The transcript opens on this line. */
+  line?: string
+  /** The learned fact whose quote stands out on that line. */
+  fact?: string
+  /** "limit" when the recording stopped at its maximum length. */
+  stopped?: string
+  tab?: string
+}
+
+export function RecapScreen({ meetingId }: RecapScreenProps) {
   const detail = useOrvoRecord(
     api.recording.meetings.get,
     { meetingId, recapShape: 'v5' },
