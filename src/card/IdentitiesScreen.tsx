@@ -1,3 +1,8 @@
-import { SettingsPage } from '@/settings/SettingsPage'
+import { SettingsHeader } from '@/settings/frame/SettingsHeader'
+import { SettingsPage } from '@/settings/frame/SettingsPage'
 
-export const IdentitiesScreen = () => <SettingsPage title="Identities" />
+export const IdentitiesScreen = () => (
+  <SettingsPage>
+    <SettingsHeader title="Identities" />
+  </SettingsPage>
+)

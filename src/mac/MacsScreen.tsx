@@ -1,3 +1,8 @@
-import { SettingsPage } from '@/settings/SettingsPage'
+import { SettingsHeader } from '@/settings/frame/SettingsHeader'
+import { SettingsPage } from '@/settings/frame/SettingsPage'
 
-export const MacsScreen = () => <SettingsPage title="Your Macs" />
+export const MacsScreen = () => (
+  <SettingsPage>
+    <SettingsHeader title="Your Macs" />
+  </SettingsPage>
+)

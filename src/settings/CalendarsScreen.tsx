@@ -1,3 +1,8 @@
-import { SettingsPage } from './SettingsPage'
+import { SettingsHeader } from '@/settings/frame/SettingsHeader'
+import { SettingsPage } from '@/settings/frame/SettingsPage'
 
-export const CalendarsScreen = () => <SettingsPage title="Calendars" />
+export const CalendarsScreen = () => (
+  <SettingsPage>
+    <SettingsHeader title="Calendars" />
+  </SettingsPage>
+)

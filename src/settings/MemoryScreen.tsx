@@ -1,3 +1,8 @@
-import { SettingsPage } from './SettingsPage'
+import { SettingsHeader } from '@/settings/frame/SettingsHeader'
+import { SettingsPage } from '@/settings/frame/SettingsPage'
 
-export const MemoryScreen = () => <SettingsPage title="Forget what Orvo has learned" />
+export const MemoryScreen = () => (
+  <SettingsPage>
+    <SettingsHeader title="Forget what Orvo has learned" />
+  </SettingsPage>
+)

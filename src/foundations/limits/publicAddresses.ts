@@ -5,5 +5,11 @@ export const PRIVACY_URL = `${PUBLIC_WEB_ORIGIN}/privacy`
 export const TERMS_URL = `${PUBLIC_WEB_ORIGIN}/terms`
 export const SUPPORT_URL = `${PUBLIC_WEB_ORIGIN}/support`
 
+export const LEGAL_PAGES = [
+  { label: 'Privacy policy', url: PRIVACY_URL },
+  { label: 'Terms', url: TERMS_URL },
+  { label: 'Support', url: SUPPORT_URL },
+] as const
+
 /** The public page of the card with this handle. */
 export const cardPageUrl = (handle: string): string => `${PUBLIC_WEB_ORIGIN}/c/${handle}`

@@ -1,1 +1,1 @@
-export { LanguagesScreen as default } from '@/settings/LanguagesScreen'
+export { LanguagesScreen as default } from '@/settings/pages/LanguagesScreen'

@@ -1,3 +1,0 @@
-import { SettingsPage } from './SettingsPage'
-
-export const LanguagesScreen = () => <SettingsPage title="Languages" />

@@ -1,0 +1,65 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { Panel } from '@/ui/lists/Panel'
+import { AppText, type TextTone } from '@/ui/text/AppText'
+import { spacing } from '@/ui/theme/tokens'
+import { useTheme } from '@/ui/theme/useTheme'
+
+type SettingsGroupProps = { title?: string; note?: string; children: ReactNode }
+
+/** Rows and blocks that belong together, under their name. */
+export function SettingsGroup({ title, note, children }: SettingsGroupProps) {
+  return (
+    <View style={styles.group}>
+      {title ? <SettingsHeading>{title}</SettingsHeading> : null}
+      <Panel rows>{children}</Panel>
+      {note ? <SettingsNote>{note}</SettingsNote> : null}
+    </View>
+  )
+}
+
+/** The name of a group, also over settings that draw a panel of their own. */
+export const SettingsHeading = ({ children }: { children: string }) => (
+  <AppText variant="label" accessibilityRole="header" style={styles.inset}>
+    {children}
+  </AppText>
+)
+
+type SettingsNoteProps = { tone?: TextTone; children: ReactNode }
+
+export const SettingsNote = ({ tone = 'muted', children }: SettingsNoteProps) => (
+  <AppText variant="caption" tone={tone} style={styles.inset}>
+    {children}
+  </AppText>
+)
+
+type SettingsBlockProps = {
+  /** A line parts it from the row before. */
+  grouped?: boolean
+  children: ReactNode
+}
+
+/** Free content inside a group: a text, a choice, buttons. */
+export function SettingsBlock({ grouped = true, children }: SettingsBlockProps) {
+  const { colors } = useTheme()
+  return (
+    <View style={styles.block}>
+      {grouped ? <View style={[styles.divider, { backgroundColor: colors.line }]} /> : null}
+      {children}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  group: { gap: spacing.sm },
+  inset: { paddingHorizontal: spacing.lg },
+  block: { paddingHorizontal: spacing.lg, paddingVertical: spacing.md, gap: spacing.md },
+  divider: {
+    position: 'absolute',
+    top: 0,
+    left: spacing.lg,
+    right: 0,
+    height: StyleSheet.hairlineWidth,
+  },
+})

@@ -1,0 +1,21 @@
+import { Stack } from 'expo-router'
+
+import { useTheme } from '@/ui/theme/useTheme'
+
+/** The header of a page that opens from the settings, with the way back to them. */
+export function SettingsHeader({ title }: { title: string }) {
+  const { colors } = useTheme()
+  return (
+    <Stack.Screen
+      options={{
+        headerShown: true,
+        title,
+        headerBackTitle: 'Settings',
+        headerTintColor: colors.orvo,
+        headerTitleStyle: { color: colors.ink },
+        headerStyle: { backgroundColor: colors.canvas },
+        headerShadowVisible: false,
+      }}
+    />
+  )
+}

@@ -1,0 +1,20 @@
+import { SettingsBlock } from '@/settings/frame/SettingsGroup'
+import { Segmented } from '@/ui/controls/Segmented'
+import { setAppearancePreference, useAppearancePreference } from '@/ui/theme/appearance'
+
+const OPTIONS = [
+  { value: 'light', label: 'Light' },
+  { value: 'dark', label: 'Dark' },
+  { value: 'system', label: 'System' },
+] as const
+
+export const AppearanceSetting = () => (
+  <SettingsBlock grouped={false}>
+    <Segmented
+      accessibilityLabel="Appearance"
+      options={OPTIONS}
+      value={useAppearancePreference()}
+      onChange={setAppearancePreference}
+    />
+  </SettingsBlock>
+)
