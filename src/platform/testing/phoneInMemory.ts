@@ -1,5 +1,5 @@
 import type { AudioModes, Microphone } from '../audioMode.types'
-import type { Notifications } from '../notifications.types'
+import type { Notifications, PlannedNotification } from '../notifications.types'
 import type {
   PrepareRecorder,
   Recorder,
@@ -12,7 +12,14 @@ import { disk, files } from './filesInMemory'
 /** What any recorder here hears. */
 export const SAID = 'everything that was said'
 
-type Faulty = 'prepare' | 'record' | 'stop' | 'keepScreenOn' | 'audioMode'
+type Faulty =
+  | 'prepare'
+  | 'record'
+  | 'stop'
+  | 'keepScreenOn'
+  | 'audioMode'
+  | 'planNotification'
+  | 'cancelNotification'
 
 const fresh = () => ({
   microphone: { granted: true, canAskAgain: true },
@@ -27,6 +34,10 @@ const fresh = () => ({
   audio: 'playback' as 'playback' | 'recording' | 'recording in background',
   failing: new Set<Faulty>(),
   shown: new Map<string, string>(),
+  /** Notifications that have yet to ring. */
+  planned: new Map<string, PlannedNotification>(),
+  /** The notification whose tap opened the app. */
+  openedBy: null as string | null,
   recorders: [] as RecorderInMemory[],
 })
 
@@ -127,8 +138,16 @@ export async function letScreenSleep() {
   phone.isScreenKeptOn = false
 }
 
+const tapListeners = new Set<(identifier: string) => void>()
+/** Somebody taps a notification while the app runs. */
+export function tapNotification(identifier: string) {
+  phone.openedBy = identifier
+  for (const tapped of [...tapListeners]) tapped(identifier)
+}
+
 let posted = 0
 export const notifications: Notifications = {
+  areSupported: true,
   setChannel: async () => {},
   permission: async () => phone.notifications,
   ask: async () => (phone.notifications = { granted: phone.answer, canAskAgain: false }),
@@ -138,4 +157,20 @@ export const notifications: Notifications = {
     return identifier
   },
   dismiss: async (identifier) => void phone.shown.delete(identifier),
+  async plan(notification) {
+    await mayFail('planNotification')
+    phone.planned.set(notification.identifier, notification)
+  },
+  async cancel(identifier) {
+    await mayFail('cancelNotification')
+    phone.planned.delete(identifier)
+  },
+  plannedIds: async () => [...phone.planned.keys()],
+  presentWhileOpen: () => {},
+  openedBy: () => phone.openedBy,
+  clearOpenedBy: () => void (phone.openedBy = null),
+  onTap(tapped) {
+    tapListeners.add(tapped)
+    return () => tapListeners.delete(tapped)
+  },
 }

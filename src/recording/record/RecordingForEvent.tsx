@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 
-import { useUpcomingEvents } from '@/today/useUpcomingEvents'
+import { useUpcomingEvents } from '@/today/comingUp/useUpcomingEvents'
 import { AppText } from '@/ui/text/AppText'
 import { Icon } from '@/ui/text/Icon'
 import { spacing } from '@/ui/theme/tokens'
