@@ -46,6 +46,12 @@ test('a conversation is recorded in the browser and becomes a recap', async ({ p
   expect(sent.loudest).toBeGreaterThan(0.05)
 })
 
+test('no link starts the microphone', async ({ page }) => {
+  await page.goto('/record?start=now')
+  await page.getByRole('button', { name: 'Allow' }).click()
+  await expect(page.getByText('Ready', { exact: true })).toBeVisible()
+})
+
 test('a recording that a reload cuts off is found again, and can still be sent', async ({
   page,
 }) => {

@@ -10,6 +10,11 @@ jest.mock('@/platform/pageAddress', () => ({
   pageParameter: (name: string) => mockAddress.get(name) ?? null,
 }))
 
+afterEach(() => {
+  jest.restoreAllMocks()
+  jest.useRealTimers()
+})
+
 const isoAfter = (milliseconds: number) => new Date(SAMPLE_NOW + milliseconds).toISOString()
 
 test('a recording becomes a recap: transcribing, recapping, ready', async () => {
@@ -70,20 +75,38 @@ test('a debrief knows its only voice, so its promises are the user’s own', asy
 })
 
 test('who watches a meeting sees it move on without asking again', async () => {
-  const { convex, prepare, upload } = sampleBackend({ now: Date.now, recapDelayMs: 60 })
+  jest.useFakeTimers()
+  const { convex, prepare, upload } = sampleBackend({ now: Date.now })
   const prepared = await prepare({ startedAt: new Date().toISOString() })
 
   const seen: string[] = []
-  await new Promise<void>((resolve) => {
-    const watch = convex.watchQuery(api.recording.meetings.get, { meetingId: prepared.meeting.id })
-    watch.onUpdate(() => {
-      const { status } = (watch.localQueryResult() as { meeting: { status: string } }).meeting
-      if (seen.at(-1) !== status) seen.push(status)
-      if (status === 'ready') resolve()
-    })
-    void upload(prepared)
+  const watch = convex.watchQuery(api.recording.meetings.get, { meetingId: prepared.meeting.id })
+  watch.onUpdate(() => {
+    const { status } = (watch.localQueryResult() as { meeting: { status: string } }).meeting
+    if (seen.at(-1) !== status) seen.push(status)
   })
+  await jest.advanceTimersByTimeAsync(0)
+  await upload(prepared)
+  await jest.advanceTimersByTimeAsync(5000)
   expect(seen).toEqual(['awaiting_upload', 'transcribing', 'recapping', 'ready'])
+})
+
+test('what a device kept from an earlier run names nothing in this one', async () => {
+  mockAddress.clear()
+  const start = jest.spyOn(Date, 'now').mockReturnValue(SAMPLE_NOW)
+  const run = async () => {
+    const { backend, dispose } = createSampleBackend()
+    await backend.api.grantAiProcessingConsent('2026-11-15')
+    const { meeting, recording } = await backend.api.prepareRecording(
+      { ...sampleBackend().recording, startedAt: isoAfter(0) },
+      'test-key-1',
+    )
+    dispose()
+    return [meeting.id, recording.id]
+  }
+  const earlier = await run()
+  start.mockReturnValue(SAMPLE_NOW + 60_000)
+  for (const id of await run()) expect(earlier).not.toContain(id)
 })
 
 /** One call of each operation, in an order in which all of them can succeed. */

@@ -50,6 +50,9 @@ export function sampleOptions(): MockClientOptions {
   return {
     // Today has to begin at the midnight of whoever looks at it.
     timezone: new Intl.DateTimeFormat().resolvedOptions().timeZone || undefined,
+    // The sample forgets everything, but the device keeps recordings that wait to be sent: what they know
+    // of an earlier run must not be the name of something else.
+    firstId: Date.now(),
     newPeople: 1,
     habitsSample: true,
     factsSample: true,

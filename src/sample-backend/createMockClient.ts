@@ -49,6 +49,8 @@ export type MockClientOptions = {
   /** The current instant in milliseconds; everything the sample backend does goes by it. */
   now?: () => number
   latencyMs?: number
+  /** The number of the first identifier made after the seed. */
+  firstId?: number
   /** From the end of an upload to the ready recap. */
   recapDelayMs?: number
   exportDelayMs?: number
@@ -83,6 +85,7 @@ export function createMockClient(options: MockClientOptions = {}) {
   const {
     now = Date.now,
     latencyMs = 250,
+    firstId = 1,
     recapDelayMs = 4000,
     exportDelayMs = 3000,
     timezone = 'Asia/Kuala_Lumpur',
@@ -93,7 +96,7 @@ export function createMockClient(options: MockClientOptions = {}) {
     transcriptionRetry: retryScenario = 'ok',
   } = options
 
-  const state = createState(seed, now(), timezone)
+  const state = createState(seed, now(), timezone, firstId)
   const { user } = state.me
   if (options.legacyLanguage) delete user.outputLanguage
   if (seed && options.habitsSample) addHabitsSample(state, now(), timezone)

@@ -1,3 +1,5 @@
+import { extractExpoPathFromURL } from 'expo-router/build/fork/extractPathFromURL'
+
 /** What follows an address's scheme up to the path: the place a link names first. */
 const ADDRESS = /^[a-z][a-z0-9+.-]*:\/\/([^/?#]*)/i
 
@@ -49,10 +51,24 @@ export function firstSegmentOf(link: string): string | null {
 }
 
 /**
+ * Where the router itself takes a link. It reads more into one than anybody writes on purpose: backslashes,
+ * tabs inside a word, a scheme without slashes, and links inside those of development tools.
+ */
+function pathInRouter(link: string): string {
+  try {
+    return new URL(extractExpoPathFromURL([], link), 'file:').pathname
+  } catch {
+    // What is no address to the router opens the first page.
+    return '/'
+  }
+}
+
+const isHeldBack = (link: string) => HELD_BACK.has(firstSegmentOf(link) ?? '')
+
+/**
  * Asked for every link that opens or reaches the app: the path to open, or null to stay where we are.
  */
 export function redirectSystemPath({ path, initial }: { path: string; initial: boolean }) {
-  const first = firstSegmentOf(path)
-  if (first === null || !HELD_BACK.has(first)) return path
+  if (!isHeldBack(path) && !isHeldBack(pathInRouter(path))) return path
   return initial ? '/' : null
 }

@@ -59,7 +59,9 @@ function useRecordParams(fresh: boolean): RecordParams {
     personId: textOf(params.personId),
     calendarEventId: textOf(params.calendarEventId),
     capture: textOf(params.capture),
-    start: textOf(params.start),
+    // Any page can link to an address of the browser, and a reload opens it once more. On phones only the
+    // app itself opens this one.
+    start: process.env.EXPO_OS === 'web' ? undefined : textOf(params.start),
   }
 }
 

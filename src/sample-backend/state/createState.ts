@@ -8,7 +8,7 @@ import { ACCOUNT_HOLDER } from './sampleCast'
 const PERSONAL_IDENTITY_ID = 'idn_personal'
 
 /** A new state: the bare account, or one that looks as if it had been in use for weeks. */
-export function createState(seed: boolean, now: number, zone: string): MockState {
+export function createState(seed: boolean, now: number, zone: string, firstId = 1): MockState {
   const createdAt = new Date(now).toISOString()
   const identity: Identity = {
     id: PERSONAL_IDENTITY_ID,
@@ -69,7 +69,7 @@ export function createState(seed: boolean, now: number, zone: string): MockState
     cards: new Map([[identity.id, card]]),
     prepareReplies: new Map(),
     completeReplies: new Map(),
-    nextId: 1,
+    nextId: firstId,
   }
   if (seed) addBaseSample(state, now, zone)
   return state
