@@ -1,5 +1,6 @@
 import { apiErrorFromProblem } from '@/foundations/errors/orvoApiError'
 import type { ErrorDetail, OrvoApiError, Problem } from '@/foundations/errors/orvoApiError'
+import { WHATSAPP_CHAT_HOST } from '@/foundations/limits/publicAddresses'
 import type { Identity } from '@/foundations/api/accountRecords'
 import type { Meeting, Person, PersonEvent, Recording } from '@/foundations/api/meetingRecords'
 
@@ -185,7 +186,5 @@ export function publicRecording({ putDone: _putDone, ...recording }: StoredRecor
 export const mailtoUrl = (address: string | null | undefined, subject: string, body: string) =>
   `mailto:${encodeURIComponent(address ?? '')}?subject=${encodeURIComponent(subject)}&body=${encodeURIComponent(body)}`
 
-const WHATSAPP_CHAT_ADDRESS = 'https://wa.me'
-
 export const whatsappUrl = (phone: string | null | undefined, text: string) =>
-  `${WHATSAPP_CHAT_ADDRESS}/${(phone ?? '').replace(/\D/g, '')}?text=${encodeURIComponent(text)}`
+  `https://${WHATSAPP_CHAT_HOST}/${(phone ?? '').replace(/\D/g, '')}?text=${encodeURIComponent(text)}`

@@ -13,3 +13,9 @@ export const LEGAL_PAGES = [
 
 /** The public page of the card with this handle. */
 export const cardPageUrl = (handle: string): string => `${PUBLIC_WEB_ORIGIN}/c/${handle}`
+
+/** Where WhatsApp opens a chat from a link, with a number and a text. */
+export const WHATSAPP_CHAT_HOST = 'wa.me'
+/** Its older address for the same. */
+export const WHATSAPP_API_HOST = 'api.whatsapp.com'
+export const LINKEDIN_DOMAIN = 'linkedin.com'

@@ -1,7 +1,9 @@
 import type { NextStepItem } from '@/foundations/api/meetingRecords'
+import { describeError } from '@/foundations/errors/errorTexts'
 import {
   addDaysToDate,
   calendarDateInZone,
+  dateLabel,
   relativeDate,
   timeInZone,
 } from '@/foundations/time/calendarDates'
@@ -43,3 +45,23 @@ export function nextStepDate(choice: NextStepChoice, from: string): string {
 
 export const defaultNextStepText = (personName: string): string =>
   `Catch up with ${firstName(personName)}`
+
+/** The day something is due, such as "Fri 18 Dec"; a text that is no date stands as it is. */
+export function describeDueDate(date: string, today: string): string {
+  try {
+    return dateLabel(date, today)
+  } catch (error) {
+    console.warn(`[recap] bad due date: ${describeError(error)}`)
+    return date
+  }
+}
+
+/** A recap's next step on one line. */
+export function describeNextStep(
+  step: { text: string; dueDate?: string | null } | null,
+  today: string,
+): string | null {
+  if (!step) return null
+  const text = step.text.trim()
+  return step.dueDate ? `${text} · ${describeDueDate(step.dueDate, today)}` : text
+}

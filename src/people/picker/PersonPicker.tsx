@@ -1,3 +1,4 @@
+import { useRouter } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
 
@@ -9,8 +10,9 @@ import { Icon } from '@/ui/text/Icon'
 import { useControlMetrics } from '@/ui/theme/controlMetrics'
 import { useTheme } from '@/ui/theme/useTheme'
 
+import { useAddPersonFlow } from './addPersonFlow'
 import { peopleSheetTitle, PersonSheet } from './PersonSheet'
-import type { PersonRef } from './personRef'
+import { type PersonRef, toPersonRef } from './personRef'
 
 export { type PersonRef, toPersonRef } from './personRef'
 
@@ -29,6 +31,8 @@ export function PersonPicker({
   onChange,
   disabled = false,
 }: PersonPickerProps) {
+  const router = useRouter()
+  const flow = useAddPersonFlow()
   const [isOpen, setOpen] = useState(false)
   const open = () => setOpen(true)
   return (
@@ -61,6 +65,11 @@ export function PersonPicker({
         onChoose={(chosen) => {
           setOpen(false)
           onChange(chosen)
+        }}
+        onAdd={() => {
+          setOpen(false)
+          flow.begin((created) => onChange(toPersonRef(created)))
+          router.push('/people/add')
         }}
       />
     </>

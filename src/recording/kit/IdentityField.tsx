@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native'
 
-import { useIdentityMenu } from '@/card/useIdentityMenu'
+import { useIdentityMenu } from '@/card/identities/useIdentityMenu'
 import { useIdentities } from '@/foundations/account/useIdentities'
 import { FormRow } from '@/ui/forms/FormRow'
 import { AppText } from '@/ui/text/AppText'

@@ -3,6 +3,7 @@ import { useEffect } from 'react'
 
 import { useSession } from '@/foundations/account/session'
 import { useSignOutMacsAfterPasswordReset } from '@/mac/useSignOutMacsAfterPasswordReset'
+import { AddPersonFlowProvider } from '@/people/picker/addPersonFlow'
 import { useSharedImportRedirect } from '@/recording/import/useSharedImportRedirect'
 import { forgetPlayback } from '@/recording/playback/playback'
 import { useRecoverTakes } from '@/recording/upload/recoverTakes'
@@ -17,7 +18,9 @@ export function AppLayout() {
   const { userId } = useSession()
   return (
     <AccountGate>
-      <SignedInArea key={userId ?? 'signed-out'} />
+      <AddPersonFlowProvider key={userId ?? 'signed-out'}>
+        <SignedInArea />
+      </AddPersonFlowProvider>
     </AccountGate>
   )
 }

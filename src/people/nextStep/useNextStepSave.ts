@@ -1,0 +1,50 @@
+import { useRef, useState } from 'react'
+
+import { useApiMutation } from '@/foundations/queries/useApiMutation'
+
+import type { NextStepSheetProps } from './NextStepSheet'
+import type { SilentReminder } from './ReminderOutcomeNote'
+import { type Choice, NOTHING_SAVED, saveSteps } from './saveSteps'
+
+type Save = { choice: Choice; dueDate: string | null }
+
+/** Saves a next step and lets its reminder ring; what one try has saved, the next does not repeat. */
+export function useNextStepSave({ meetingId, person, userZone, onClose }: NextStepSheetProps) {
+  const [saved, setSaved] = useState(NOTHING_SAVED)
+  const [saving, setSaving] = useState(false)
+  const [outcome] = useState<SilentReminder | null>(null)
+  // A second press can come before the first one has switched the button off.
+  const isRunning = useRef(false)
+  const write = useApiMutation('saveNextStep', (api, { choice, dueDate }: Save) =>
+    saveSteps(api, {
+      meetingId,
+      personId: person.id,
+      choice,
+      dueDate,
+      zone: userZone.zone,
+      saved,
+      onStep: setSaved,
+    }),
+  )
+
+  async function saveAndSchedule(save: Save) {
+    const steps = await write.mutate(save)
+    if (!steps) return
+    onClose()
+  }
+
+  return {
+    async save(choice: Choice, dueDate: string | null) {
+      if (isRunning.current) return
+      isRunning.current = true
+      setSaving(true)
+      await saveAndSchedule({ choice, dueDate })
+      isRunning.current = false
+      setSaving(false)
+    },
+    saving,
+    error: write.state.status === 'error' ? write.state.error : null,
+    reminder: saved.reminder,
+    outcome,
+  }
+}
