@@ -172,8 +172,9 @@ export type SpeakerAttribution = 'mic' | 'guess' | 'manual' | 'debrief'
 
 export type TranscriptSegment = {
   speaker: string
-  startSeconds: number
-  endSeconds: number
+  /** Without a time when the line could not be placed in the recording. */
+  startSeconds: number | null
+  endSeconds: number | null
   text: string
 }
 

@@ -1,0 +1,84 @@
+import { useState } from 'react'
+import { Platform, StyleSheet, TextInput, View } from 'react-native'
+
+import { PressArea } from '@/ui/controls/PressArea'
+import { Icon } from '@/ui/text/Icon'
+import { useControlMetrics } from '@/ui/theme/controlMetrics'
+import { radius, spacing } from '@/ui/theme/tokens'
+import { useTheme } from '@/ui/theme/useTheme'
+
+export type SearchFieldProps = {
+  value: string
+  onChangeText: (text: string) => void
+  placeholder: string
+  accessibilityLabel: string
+}
+
+/** The search box above a list. */
+export function SearchField({
+  value,
+  onChangeText,
+  placeholder,
+  accessibilityLabel,
+}: SearchFieldProps) {
+  const { colors } = useTheme()
+  const { compact, controlText } = useControlMetrics()
+  const [focused, setFocused] = useState(false)
+  const look = focused
+    ? { backgroundColor: colors.surface, borderColor: colors.border }
+    : { backgroundColor: colors.panel, borderColor: 'transparent' }
+  return (
+    <View {...WEB_MARK} style={[styles.field, { minHeight: compact ? 32 : 40 }, look]}>
+      <Icon name="magnifyingglass" size={compact ? 14 : 16} color={colors.muted} />
+      <TextInput
+        value={value}
+        onChangeText={onChangeText}
+        placeholder={placeholder}
+        placeholderTextColor={colors.muted}
+        selectionColor={colors.orvo}
+        accessibilityLabel={accessibilityLabel}
+        accessibilityRole="search"
+        autoCapitalize="none"
+        autoCorrect={false}
+        returnKeyType="search"
+        clearButtonMode="never"
+        onFocus={() => setFocused(true)}
+        onBlur={() => setFocused(false)}
+        // A fixed line height would push typed text off the middle on iOS.
+        style={[controlText, styles.input, { color: colors.ink, lineHeight: undefined }]}
+      />
+      {value ? (
+        <PressArea
+          accessibilityRole="button"
+          accessibilityLabel="Clear search"
+          hitSlop={8}
+          onPress={() => onChangeText('')}
+          style={({ hovered }) => [styles.clear, hovered && { backgroundColor: colors.hover }]}
+        >
+          <Icon name="xmark" size={12} color={colors.muted} />
+        </PressArea>
+      ) : null}
+    </View>
+  )
+}
+
+const WEB_MARK = (Platform.OS === 'web' ? { dataSet: { orvoSearch: 'true' } } : null) as object
+
+const styles = StyleSheet.create({
+  field: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.sm,
+    paddingHorizontal: 10,
+    borderWidth: 1,
+    borderRadius: radius.md,
+  },
+  input: { flex: 1, minWidth: 0, paddingVertical: 0 },
+  clear: {
+    width: 20,
+    height: 20,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.sm,
+  },
+})
