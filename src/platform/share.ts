@@ -1,8 +1,11 @@
 import { Share } from 'react-native'
 
-import type { ShareText } from './share.types'
+import type { HasShareSheet, ShareText } from './share.types'
 
-export const shareText: ShareText = async (text) => {
-  const { action } = await Share.share({ message: text })
+export const hasShareSheet: HasShareSheet = () => true
+
+export const shareText: ShareText = async (text, title) => {
+  // Android reads the title, iOS the subject.
+  const { action } = await Share.share({ message: text, title }, title ? { subject: title } : {})
   return action === Share.dismissedAction ? 'dismissed' : 'shared'
 }

@@ -1,13 +1,10 @@
-import { copyToClipboard } from './clipboard'
-import type { ShareText } from './share.types'
+import type { HasShareSheet, ShareText } from './share.types'
 
-export const shareText: ShareText = async (text) => {
-  if (!navigator.share) {
-    if (!(await copyToClipboard(text))) throw new Error('The clipboard refused the text')
-    return 'copied'
-  }
+export const hasShareSheet: HasShareSheet = () => typeof navigator.share === 'function'
+
+export const shareText: ShareText = async (text, title) => {
   try {
-    await navigator.share({ text })
+    await navigator.share({ text, title })
     return 'shared'
   } catch (error) {
     if (error instanceof DOMException && error.name === 'AbortError') return 'dismissed'

@@ -6,15 +6,15 @@ import { functionName } from '@/foundations/api/functionReferences'
 import { useViewerStatus } from '@/foundations/api/viewerReadiness'
 import type { OrvoApiError } from '@/foundations/errors/orvoApiError'
 
-import { itemsOf, nextCursorOf, repairCursors } from './pages'
+import { type AnyPage, itemsOf, nextCursorOf, repairCursors } from './pages'
 import { type QueryArguments, queryKey, useQueryStore } from './queryStore'
 import { shownError, useAnswers } from './useAnswers'
 import { type QueryReference, type QueryResult, useOrvoQuery } from './useOrvoQuery'
 
-export type PagesResult<Item> = {
-  first: QueryResult<Page<Item>>
-  /** The items of all pages so far, each once. */
-  items: Item[]
+export type CursorPages<PageShape> = {
+  first: QueryResult<PageShape>
+  /** All pages that have arrived, in order. */
+  pages: PageShape[]
   hasMore: boolean
   /** A later page is on its way. */
   loading: boolean
@@ -25,14 +25,28 @@ export type PagesResult<Item> = {
   loadMore: () => void
 }
 
+export type PagesResult<Item> = Omit<CursorPages<Page<Item>>, 'pages'> & {
+  /** The items of all pages so far, each once. */
+  items: Item[]
+}
+
 /** Follows a list that the backend gives page by page. */
 export function useOrvoPages<Item extends { id: string }, Arguments extends QueryArguments = any>(
   query: QueryReference<Arguments, Page<Item>>,
   args: Arguments | 'skip',
 ): PagesResult<Item> {
+  const { pages, ...paging } = useCursorPages<Page<Item>>(query, args)
+  return { ...paging, items: itemsOf(pages) }
+}
+
+/** The same for a list whose pages hold more than a run of items. */
+export function useCursorPages<PageShape extends AnyPage, Arguments extends QueryArguments = any>(
+  query: QueryReference<Arguments, PageShape>,
+  args: Arguments | 'skip',
+): CursorPages<PageShape> {
   const store = useQueryStore()
   const live = useViewerStatus(useViewerReadiness()).state === 'ready' && args !== 'skip'
-  const first = useOrvoQuery<Page<Item>>(query, args)
+  const first = useOrvoQuery<PageShape>(query, args)
 
   const baseKey = queryKey(query, args)
   const [paging, setPaging] = useState({ baseKey, cursors: [] as readonly string[] })
@@ -46,7 +60,7 @@ export function useOrvoPages<Item extends { id: string }, Arguments extends Quer
   const later = useAnswers(requests, live)
   const pages = [
     first.data ?? undefined,
-    ...later.map(({ lastGood }) => lastGood?.value as Page<Item> | undefined),
+    ...later.map(({ lastGood }) => lastGood?.value as PageShape | undefined),
   ]
 
   const repaired = repairCursors(pages, cursors)
@@ -57,7 +71,7 @@ export function useOrvoPages<Item extends { id: string }, Arguments extends Quer
 
   return {
     first,
-    items: itemsOf(pages),
+    pages: pages.filter((page) => page !== undefined),
     hasMore: nextCursor !== null,
     loading: later.some((page) => !page.lastGood && !shownError(page)),
     error: failed === -1 ? null : shownError(later[failed]!),

@@ -22,21 +22,26 @@ export type FormSheetProps = {
   /** The system's back action, and Escape. */
   onClose: () => void
   children: ReactNode
+  /** False while iOS still takes the sheet away; `onGone` tells when it has (see `useLayer`). */
+  visible?: boolean
+  onGone?: () => void
 }
 
 /**
  * A bottom sheet to fill in or work in. A press beside it closes nothing, so that nothing typed is
  * lost; `Sheet` is the one for choosing a row.
  */
-export function FormSheet({ label, onClose, children }: FormSheetProps) {
+export function FormSheet({ label, onClose, children, visible = true, onGone }: FormSheetProps) {
   const reduceMotion = useReduceMotion('sheet')
   return (
     <Modal
       transparent
       statusBarTranslucent
       navigationBarTranslucent
+      visible={visible}
       animationType={reduceMotion ? 'fade' : 'slide'}
       onRequestClose={onClose}
+      onDismiss={onGone}
       aria-label={label}
     >
       <FormSheetPanel onClose={onClose}>{children}</FormSheetPanel>
@@ -44,7 +49,7 @@ export function FormSheet({ label, onClose, children }: FormSheetProps) {
   )
 }
 
-function FormSheetPanel({ onClose, children }: Omit<FormSheetProps, 'label'>) {
+function FormSheetPanel({ onClose, children }: Pick<FormSheetProps, 'onClose' | 'children'>) {
   const { colors } = useTheme()
   const { height } = useWindowDimensions()
   const bottomInset = use(SafeAreaInsetsContext)?.bottom ?? 0

@@ -1,0 +1,91 @@
+import { useState } from 'react'
+
+import type { Followup, FollowupSummary, HandoffChannel } from '@/foundations/api/meetingRecords'
+import { userMessageFor } from '@/foundations/errors/errorTexts'
+import type { OrvoApiError } from '@/foundations/errors/orvoApiError'
+import { useApiMutation } from '@/foundations/queries/useApiMutation'
+import type { QueryResult } from '@/foundations/queries/useOrvoQuery'
+import { useNow } from '@/foundations/time/useNow'
+import {
+  channelMissingReason,
+  dayOfInstant,
+  followupBlockedReason,
+} from '@/meetings/recap/followupWording'
+import type { DraftChannelState } from '@/people/keepWarm/draftChannel'
+import { useDraftOpener } from '@/people/keepWarm/useDraftOpener'
+
+export type FollowupHandoffInput = {
+  meetingId: string
+  summary: Pick<FollowupSummary, 'status'> | null
+  /** The record of "followup/followups:get". */
+  query: QueryResult<Followup>
+  zone: string
+  /** The drafts take longer than usual. */
+  timedOut: boolean
+}
+
+export type FollowupHandoff = {
+  followup: Followup | null
+  /** Why no drafts can be shown. */
+  blocked: string | null
+  loading: boolean
+  loadError: OrvoApiError | null
+  reload: () => Promise<void>
+  /** A draft is being opened or marked as sent. */
+  busy: boolean
+  channel: (channel: HandoffChannel) => DraftChannelState
+}
+
+/** Hands a meeting's follow-up to Mail or WhatsApp and marks it as sent. */
+export function useFollowupHandoff(input: FollowupHandoffInput): FollowupHandoff {
+  const { meetingId, summary, query, zone, timedOut } = input
+  const now = useNow()
+  const [marked, setMarked] = useState<Followup | null>(null)
+  const mark = useApiMutation('markFollowupSent', (api, channel: HandoffChannel) =>
+    api.markFollowupSent(meetingId, { channel }),
+  )
+
+  const blocked = followupBlockedReason(summary, timedOut)
+  // What belongs to another meeting is never shown, should one screen go through several.
+  const ownMark = marked?.meetingId === meetingId ? marked : null
+  const followup = blocked === null ? newerOf(ownMark, query.data) : null
+
+  const opener = useDraftOpener({
+    drafts: followup,
+    isSent: () => false,
+    log: async (channel) => {
+      const updated = await mark.mutate(channel)
+      if (updated) setMarked(updated)
+      return updated !== undefined
+    },
+  })
+
+  const nothingToShow = blocked === null && followup === null
+  return {
+    followup,
+    blocked,
+    loading: nothingToShow && query.status === 'loading',
+    loadError: nothingToShow ? query.error : null,
+    reload: query.reload,
+    busy: opener.busy,
+    channel(channel) {
+      const sentAt = followup?.sent[channel]
+      return {
+        ...opener.channel(channel),
+        draft: followup?.[channel] ?? null,
+        missing: followup && channelMissingReason(channel, followup),
+        sentDay: sentAt ? dayOfInstant(sentAt, zone, now, `followup.sent.${channel}`) : null,
+        unmarkedError:
+          opener.unmarked === channel && mark.state.status === 'error'
+            ? `The draft opened, but Orvo could not mark it as sent. ${userMessageFor(mark.state.error)}`
+            : null,
+      }
+    },
+  }
+}
+
+/** The reply to a mark stands until the backend sends something later. */
+function newerOf(marked: Followup | null, loaded: Followup | null): Followup | null {
+  if (!marked || !loaded) return marked ?? loaded
+  return Date.parse(loaded.updatedAt) > Date.parse(marked.updatedAt) ? loaded : marked
+}

@@ -1,0 +1,264 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import type { Fact } from '@/foundations/api/meetingRecords'
+import type { FactChanges } from '@/foundations/api/operations'
+import { userMessageFor } from '@/foundations/errors/errorTexts'
+import { isOrvoApiError } from '@/foundations/errors/orvoApiError'
+import { calendarDateInZone } from '@/foundations/time/calendarDates'
+import { showAlert } from '@/platform/alerts'
+import { ReceiptPlayer } from '@/recording/playback/ReceiptPlayer'
+import { Button } from '@/ui/controls/Button'
+import { Chip } from '@/ui/controls/Chip'
+import { TextField } from '@/ui/forms/TextField'
+import { FormSheet } from '@/ui/sheet/FormSheet'
+import { Note } from '@/ui/states/Note'
+import { AppText } from '@/ui/text/AppText'
+import { radius, spacing } from '@/ui/theme/tokens'
+import { useTheme } from '@/ui/theme/useTheme'
+
+import {
+  FACT_TEXT_MAX,
+  type FactMention,
+  factSentence,
+  quoted,
+  receiptMeeting,
+  receiptSpeaker,
+} from './factWording'
+import { MentionRows } from './MentionRows'
+import type { FactActions } from './useFactActions'
+
+export type FactSheetProps = {
+  fact: Fact
+  zone: string
+  now: Date
+  actions: FactActions
+  onClose: () => void
+  onLink: (mention: FactMention) => void
+  onOpenTranscript?: () => void
+  /** See `FormSheet`. */
+  visible?: boolean
+  onGone?: () => void
+}
+
+/** Where a fact came from, and all that can be done about it. */
+export function FactSheet(sheet: FactSheetProps) {
+  const { fact, zone, now, actions, onClose, onLink, visible, onGone } = sheet
+  const [typed, setTyped] = useState<string | null>(null)
+  const { state, reset } = actions
+  const busy = actions.busy.has(fact.id)
+  const sentence = factSentence(fact, calendarDateInZone(now, zone))
+
+  function close() {
+    if (busy) return
+    reset()
+    onClose()
+  }
+  function edit(text: string | null) {
+    reset()
+    setTyped(text)
+  }
+  const change = (patch: FactChanges) => actions.run({ kind: 'update', factId: fact.id, patch })
+
+  return (
+    <FormSheet label={sentence} onClose={close} visible={visible} onGone={onGone}>
+      <View style={styles.heading}>
+        <AppText variant="title" accessibilityRole="header" style={styles.sentence}>
+          {sentence}
+        </AppText>
+        {fact.status === 'suggested' ? (
+          <Chip label="Suggested" tone="warn" style={styles.chip} />
+        ) : null}
+      </View>
+      {fact.detail && !fact.editedText ? <AppText>{fact.detail}</AppText> : null}
+      <Receipt fact={fact} zone={zone} now={now} />
+      <MentionRows fact={fact} actions={actions} onLink={onLink} />
+      {typed === null ? (
+        <FactControls
+          {...sheet}
+          sentence={sentence}
+          busy={busy}
+          change={change}
+          onEdit={() => edit(sentence)}
+          onClose={close}
+        />
+      ) : (
+        <WordingForm
+          typed={typed}
+          onType={setTyped}
+          hasOwnWording={Boolean(fact.editedText)}
+          busy={busy}
+          onSave={async (editedText) => {
+            if (await change({ editedText })) setTyped(null)
+          }}
+          onCancel={() => edit(null)}
+        />
+      )}
+      {state.status === 'error' ? (
+        <Note tone="bad" icon="exclamationmark.triangle.fill">
+          {typed === null ? couldNotSave(state.error) : editErrorMessage(state.error)}
+        </Note>
+      ) : null}
+    </FormSheet>
+  )
+}
+
+export const couldNotSave = (error: unknown): string =>
+  `Could not save that. ${userMessageFor(error)}`
+
+/** Why one's own wording was not taken. */
+export function editErrorMessage(error: unknown): string {
+  // The backend has no code of its own for this refusal.
+  const isUnwanted =
+    isOrvoApiError(error) &&
+    error.details.some(
+      ({ path, reason }) => path === 'editedText' && reason.includes('does not keep'),
+    )
+  return isUnwanted
+    ? 'Orvo does not keep that kind of detail about anyone. Try other words.'
+    : couldNotSave(error)
+}
+
+function Receipt({ fact, zone, now }: Pick<FactSheetProps, 'fact' | 'zone' | 'now'>) {
+  const { colors } = useTheme()
+  const lines = [
+    receiptSpeaker(fact),
+    receiptMeeting(fact, zone, now),
+    fact.speakersGuessed && 'Speaker names are a best guess.',
+  ]
+  return (
+    <View style={[styles.receipt, { borderColor: colors.line }]}>
+      <AppText>{quoted(fact.receipt.quote)}</AppText>
+      {lines.map((line) =>
+        line ? (
+          <AppText key={line} variant="small" tone="muted">
+            {line}
+          </AppText>
+        ) : null,
+      )}
+    </View>
+  )
+}
+
+type FactControlsProps = Pick<FactSheetProps, 'fact' | 'actions' | 'onClose'> & {
+  onOpenTranscript?: () => void
+  sentence: string
+  busy: boolean
+  change: (patch: FactChanges) => Promise<boolean>
+  onEdit: () => void
+}
+
+function FactControls(controls: FactControlsProps) {
+  const { fact, actions, sentence, busy, change, onEdit, onClose, onOpenTranscript } = controls
+
+  async function closeAfter(done: Promise<boolean>) {
+    if (await done) onClose()
+  }
+  const askToRemove = () =>
+    showAlert({
+      title: 'Remove this?',
+      message: 'Orvo deletes it. This cannot be undone.',
+      buttons: [
+        { text: 'Cancel', style: 'cancel' },
+        {
+          text: 'Remove',
+          style: 'destructive',
+          onPress: () => void closeAfter(actions.run({ kind: 'remove', factId: fact.id })),
+        },
+      ],
+    })
+
+  return (
+    <>
+      <ReceiptPlayer fact={fact} />
+      {onOpenTranscript && fact.receipt.current ? (
+        <Button label="Open in transcript" icon="text.quote" onPress={onOpenTranscript} />
+      ) : null}
+      {fact.status === 'suggested' ? (
+        <View style={styles.pair}>
+          <View style={styles.half}>
+            <Button
+              label="Confirm"
+              variant="primary"
+              accessibilityLabel={`Confirm: ${sentence}`}
+              loading={busy}
+              onPress={() => void change({ status: 'confirmed' })}
+            />
+          </View>
+          <View style={styles.half}>
+            <Button
+              label="Not right"
+              accessibilityLabel={`Not right: ${sentence}`}
+              disabled={busy}
+              onPress={() => void closeAfter(change({ status: 'rejected' }))}
+            />
+          </View>
+        </View>
+      ) : null}
+      <View style={styles.pair}>
+        <View style={styles.half}>
+          <Button label="Edit" icon="pencil" disabled={busy} onPress={onEdit} />
+        </View>
+        <View style={styles.half}>
+          <Button
+            label="Remove"
+            variant="danger"
+            icon="trash"
+            disabled={busy}
+            onPress={askToRemove}
+          />
+        </View>
+      </View>
+      <Button label="Close" variant="ghost" disabled={busy} onPress={onClose} />
+    </>
+  )
+}
+
+type WordingFormProps = {
+  typed: string
+  onType: (text: string) => void
+  hasOwnWording: boolean
+  busy: boolean
+  /** Null goes back to Orvo's wording. */
+  onSave: (editedText: string | null) => Promise<void>
+  onCancel: () => void
+}
+
+function WordingForm(form: WordingFormProps) {
+  const { typed, onType, hasOwnWording, busy, onSave, onCancel } = form
+  const wording = typed.trim()
+  return (
+    <>
+      <TextField
+        label="Your wording"
+        value={typed}
+        onChangeText={onType}
+        multiline
+        autoFocus
+        maxLength={FACT_TEXT_MAX}
+        error={wording ? undefined : 'Say it in a few words.'}
+      />
+      <Button
+        label="Save"
+        variant="primary"
+        // A sentence of Orvo's own may be longer than the field takes.
+        disabled={!wording || wording.length > FACT_TEXT_MAX}
+        loading={busy}
+        onPress={() => void onSave(wording)}
+      />
+      {hasOwnWording ? (
+        <Button label="Use Orvo's wording" disabled={busy} onPress={() => void onSave(null)} />
+      ) : null}
+      <Button label="Cancel" variant="ghost" disabled={busy} onPress={onCancel} />
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  heading: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.sm },
+  sentence: { flex: 1 },
+  chip: { marginTop: 7 },
+  receipt: { borderWidth: 1, borderRadius: radius.md, padding: spacing.md, gap: spacing.xs },
+  pair: { flexDirection: 'row', gap: spacing.sm },
+  half: { flex: 1 },
+})

@@ -1,0 +1,87 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import type { EmailDraft, HandoffChannel, WhatsAppDraft } from '@/foundations/api/meetingRecords'
+import { Button } from '@/ui/controls/Button'
+import { Panel } from '@/ui/lists/Panel'
+import { AppText } from '@/ui/text/AppText'
+import { spacing } from '@/ui/theme/tokens'
+
+import { CompactDraftCard } from './CompactDraftCard'
+import { ChannelTile, SendButton, SendOutcome, SentChip } from './DraftCardParts'
+import { CHANNEL_NAME, draftLineLimit, draftRecipient } from './draftCardRules'
+import type { DraftChannelState } from './draftChannel'
+import { useClippedText } from './useClippedText'
+
+export type DraftCardProps = {
+  channel: HandoffChannel
+  state: DraftChannelState
+  /** A draft is on its way out; no other may follow yet. */
+  busy: boolean
+  /** The draft is for one's own team. */
+  team?: boolean
+  compact?: boolean
+  /** Of a compact card, whose owner remembers it. */
+  expanded?: boolean
+  onToggleExpanded?: () => void
+}
+
+/** A draft for one channel, with the button that hands it to its app. */
+export const DraftCard = (card: DraftCardProps) =>
+  card.compact ? <CompactDraftCard {...card} /> : <FullDraftCard {...card} />
+
+function FullDraftCard(card: DraftCardProps) {
+  const { channel, state } = card
+  return (
+    <Panel style={styles.card}>
+      <View style={styles.header}>
+        <ChannelTile channel={channel} compact={false} />
+        <AppText variant="bodyStrong" accessibilityRole="header" style={styles.name}>
+          {CHANNEL_NAME[channel]}
+        </AppText>
+        <SentChip sentDay={state.sentDay} />
+      </View>
+      {state.draft ? (
+        <WholeDraft {...card} draft={state.draft} />
+      ) : (
+        <AppText variant="small" tone="muted">
+          {state.missing}
+        </AppText>
+      )}
+    </Panel>
+  )
+}
+
+function WholeDraft(card: DraftCardProps & { draft: EmailDraft | WhatsAppDraft }) {
+  const { channel, draft, team = false } = card
+  const [expanded, setExpanded] = useState(false)
+  const text = 'body' in draft ? draft.body : draft.text
+  const { isCut, props } = useClippedText(text, draftLineLimit(channel), expanded)
+  const toggle = expanded ? 'Show less' : 'Show more'
+  return (
+    <>
+      <AppText variant="caption" tone="muted">
+        {draftRecipient(channel, draft.to, team)}
+      </AppText>
+      {'subject' in draft ? <AppText variant="smallStrong">{draft.subject}</AppText> : null}
+      <AppText {...props}>{text}</AppText>
+      {isCut ? (
+        <Button
+          label={toggle}
+          variant="ghost"
+          block={false}
+          accessibilityLabel={`${toggle} ${channel === 'email' ? 'email' : 'WhatsApp'}`}
+          onPress={() => setExpanded(!expanded)}
+        />
+      ) : null}
+      <SendButton {...card} />
+      <SendOutcome {...card} />
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.sm },
+  header: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  name: { flex: 1 },
+})

@@ -1,0 +1,105 @@
+import { StyleSheet, View } from 'react-native'
+
+import type { HandoffChannel } from '@/foundations/api/meetingRecords'
+import { CHANNEL_APP } from '@/meetings/recap/followupWording'
+import { Button } from '@/ui/controls/Button'
+import { Chip } from '@/ui/controls/Chip'
+import { Note } from '@/ui/states/Note'
+import { Icon } from '@/ui/text/Icon'
+import { radius } from '@/ui/theme/tokens'
+import { useTheme } from '@/ui/theme/useTheme'
+
+import type { DraftChannelState } from './draftChannel'
+import { sendName } from './draftCardRules'
+
+type GlyphProps = { channel: HandoffChannel; size: number; color?: string }
+
+export function ChannelGlyph({ channel, size, color = 'white' }: GlyphProps) {
+  return (
+    <Icon name={channel === 'email' ? 'envelope.fill' : 'message.fill'} size={size} color={color} />
+  )
+}
+
+/** The mark of a channel on its own colour. */
+export function ChannelTile({ channel, compact }: { channel: HandoffChannel; compact: boolean }) {
+  const { colors } = useTheme()
+  const isMail = channel === 'email'
+  const size = compact ? 20 : 32
+  const glyph = compact ? (isMail ? 12 : 13) : isMail ? 18 : 20
+  return (
+    <View
+      aria-hidden
+      style={[
+        styles.tile,
+        {
+          width: size,
+          height: size,
+          borderRadius: compact ? 5 : radius.md,
+          backgroundColor: isMail ? colors.mail : colors.whatsappTile,
+        },
+      ]}
+    >
+      <ChannelGlyph channel={channel} size={glyph} color={colors.onMail} />
+    </View>
+  )
+}
+
+export const SentChip = ({ sentDay }: Pick<DraftChannelState, 'sentDay'>) =>
+  sentDay === null ? null : <Chip label={sentDay ? `Sent · ${sentDay}` : 'Sent'} tone="orvo" />
+
+type SendButtonProps = {
+  channel: HandoffChannel
+  state: DraftChannelState
+  busy: boolean
+  /** In a compact card. */
+  small?: boolean
+  label?: string
+}
+
+export function SendButton({ channel, state, busy, small = false, label }: SendButtonProps) {
+  const name = sendName(channel)
+  return (
+    <Button
+      label={label ?? name}
+      variant={channel === 'email' ? 'mail' : 'whatsapp'}
+      size={small ? 'small' : 'regular'}
+      block={!small}
+      icon={<ChannelGlyph channel={channel} size={small ? 15 : 18} />}
+      loading={state.opening}
+      disabled={busy}
+      accessibilityLabel={name}
+      accessibilityHint={`Opens the draft in ${CHANNEL_APP[channel]}. Nothing is sent until you send it there.`}
+      onPress={state.send}
+    />
+  )
+}
+
+/** What came of the last try to send. */
+export function SendOutcome({ channel, state, busy, small = false }: SendButtonProps) {
+  return (
+    <>
+      {state.copied ? (
+        <Note tone="ok" icon="doc.on.doc">
+          {`Draft copied. Paste it into ${CHANNEL_APP[channel]}.`}
+        </Note>
+      ) : null}
+      {state.unmarkedError !== null ? (
+        <>
+          <Note tone="bad" icon="exclamationmark.triangle.fill">
+            {state.unmarkedError}
+          </Note>
+          <Button
+            label="Mark as sent"
+            variant="ghost"
+            size={small ? 'small' : 'regular'}
+            block={false}
+            disabled={busy}
+            onPress={state.markSent}
+          />
+        </>
+      ) : null}
+    </>
+  )
+}
+
+const styles = StyleSheet.create({ tile: { alignItems: 'center', justifyContent: 'center' } })
