@@ -1,0 +1,88 @@
+import { type ReactNode, useRef } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import type { PromiseRecord, PromiseStatus } from '@/foundations/api/meetingRecords'
+import { userMessageFor } from '@/foundations/errors/errorTexts'
+import { useApiMutation } from '@/foundations/queries/useApiMutation'
+import { TickIcon } from '@/people/nextStep/TickIcon'
+import { PressArea } from '@/ui/controls/PressArea'
+import { Note } from '@/ui/states/Note'
+import { AppText } from '@/ui/text/AppText'
+import { hitSize, typography } from '@/ui/theme/tokens'
+
+export type UpdateTick = (promiseId: string, status: PromiseStatus | null) => void
+
+export type RecapPromiseTickProps = {
+  record: Pick<PromiseRecord, 'id' | 'text' | 'status'>
+  updateTick: UpdateTick
+  children: ReactNode
+}
+
+const STATE_WORDS = { open: 'Mark done', done: 'Done', dropped: 'Dropped' } as const
+
+/** A promise to tick. The tick shows at once and is taken back when it could not be saved. */
+export function RecapPromiseTick({ record, updateTick, children }: RecapPromiseTickProps) {
+  const { id, text, status } = record
+  const { state, mutate } = useApiMutation('updatePromise', (api, next: PromiseStatus) =>
+    api.updatePromise(id, next),
+  )
+  // A second press can come before the first one has switched the tick off.
+  const isRunning = useRef(false)
+
+  async function tick() {
+    if (isRunning.current) return
+    isRunning.current = true
+    const next = status === 'open' ? 'done' : 'open'
+    updateTick(id, next)
+    const saved = await mutate(next)
+    if (!saved) updateTick(id, null)
+    isRunning.current = false
+  }
+
+  const isClosed = status !== 'open'
+  return (
+    <View role="listitem">
+      <View style={styles.row}>
+        <PressArea
+          accessibilityRole="checkbox"
+          accessibilityLabel={`${STATE_WORDS[status]}: ${text}`}
+          accessibilityState={{ checked: status === 'done', disabled: state.status === 'running' }}
+          disabled={state.status === 'running'}
+          onPress={() => void tick()}
+          style={styles.tick}
+        >
+          <TickIcon done={status === 'done'} size={22} />
+        </PressArea>
+        <View style={styles.text}>
+          <AppText tone={isClosed ? 'muted' : 'ink'} style={isClosed && styles.closed}>
+            {children}
+          </AppText>
+          {status === 'dropped' ? (
+            <AppText variant="small" tone="muted">
+              Dropped
+            </AppText>
+          ) : null}
+        </View>
+      </View>
+      {state.status === 'error' ? (
+        <Note tone="bad" icon="exclamationmark.triangle.fill">
+          {`Could not update the promise. ${userMessageFor(state.error)}`}
+        </Note>
+      ) : null}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'flex-start' },
+  // The target is larger than the circle; pulled out, the circle stands in line with the text.
+  tick: {
+    width: hitSize,
+    height: hitSize,
+    marginLeft: -(hitSize - 22) / 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  text: { flex: 1, paddingVertical: (hitSize - typography.body.lineHeight) / 2 },
+  closed: { textDecorationLine: 'line-through' },
+})
