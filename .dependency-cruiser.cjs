@@ -29,7 +29,12 @@ module.exports = {
     below('ui', '^src/ui/', `^src/(shell|auth)/|${FEATURES}`),
     below('foundations', '^src/foundations/', `^src/(shell|auth|ui)/|${FEATURES}`),
     below('contracts', '^src/contracts/', '^src/(?!contracts/)'),
-    below('platform', '^src/platform/', '^src/(?!platform/|contracts/)'),
+    // A small store needs nothing else, so even a port may keep one.
+    below(
+      'platform',
+      '^src/platform/',
+      '^src/(?!platform/|contracts/|foundations/createStore[.]ts$)',
+    ),
     {
       name: 'sample-backend-is-loaded-on-demand',
       comment: 'A live build must never download the sample backend.',

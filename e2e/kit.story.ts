@@ -135,8 +135,22 @@ test('people are ticked with the space bar, and a control in a row is not the ro
 
   await button(page, 'Unlink this Mac').click()
   await expect(page.getByText('Opened the bin')).toBeVisible()
-  await button(page, 'Studio Mac').click()
+  const mac = button(page, 'Studio Mac')
+  const box = (await mac.boundingBox())!
+  // The very edge of the row, outside its button, opens it too.
+  await page.mouse.click(box.x - 10, box.y - 6)
   await expect(page.getByText('Opened the Mac')).toBeVisible()
+  await mac.focus()
+  await page.keyboard.press('Shift+Tab')
+  await page.keyboard.press('Tab')
+  await expect(mac).toBeFocused()
+  await expect(mac, 'its ring lies inside the panel').toHaveCSS('outline-offset', '-2px')
+})
+
+test('a link without an address follows the Enter key', async ({ page }) => {
+  await open(page, 'text')
+  await page.getByRole('link', { name: 'Show more' }).press('Enter')
+  await expect(page.getByText('Everything is shown')).toBeVisible()
 })
 
 test('a pinned bar stays in sight, and only a hand counts as scrolling', async ({ page }) => {

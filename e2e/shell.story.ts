@@ -126,6 +126,16 @@ test('the keyboard stays in place when a recap hides the list and when a dialog 
   await page.keyboard.press('Escape')
   await expect(row).toBeFocused()
 
+  // A list hidden by hand stays hidden, so the focus goes to what brings it back.
+  await page.setViewportSize(at(1400))
+  await row.press('Enter')
+  await page.getByRole('button', { name: 'Hide the list' }).click()
+  await page.getByRole('button', { name: 'Listen to the recording' }).focus()
+  await page.keyboard.press('Escape')
+  await expect(page.getByRole('button', { name: 'Show the list' })).toBeFocused()
+  await page.keyboard.press('Enter')
+  await expect(row).toBeFocused()
+
   const record = page.getByRole('button', { name: 'Record a conversation' })
   await record.press('Enter')
   await expect(page.getByRole('dialog')).toBeVisible()
@@ -169,8 +179,14 @@ test('a screen that fails says so, and comes back', async ({ page }) => {
   })
   await page.goto('/card')
   await expect(page.getByRole('heading', { name: 'My card' }).first()).toBeVisible()
-  await page.evaluate('breakClock()')
-  await page.getByRole('navigation').getByRole('link', { name: 'Meetings' }).click()
+  // In one step: anything that reads the clock in between would fail before the press.
+  await page
+    .getByRole('navigation')
+    .getByRole('link', { name: 'Meetings' })
+    .evaluate((link: HTMLElement) => {
+      ;(window as unknown as { breakClock: () => void }).breakClock()
+      link.click()
+    })
   await expect(page.getByText('Orvo hit a problem')).toBeVisible()
   await page.evaluate('mendClock()')
   await page.getByRole('button', { name: 'Try again' }).click()

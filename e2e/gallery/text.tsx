@@ -1,3 +1,5 @@
+import { useState } from 'react'
+
 import { AppText, type TextTone } from '@/ui/text/AppText'
 import { Avatar } from '@/ui/text/Avatar'
 import { Note } from '@/ui/states/Note'
@@ -32,6 +34,7 @@ const PHOTO =
   )
 
 export default function TextPage() {
+  const [all, setAll] = useState(false)
   return (
     <GalleryPage title="Text, people and notes">
       <Specimen title="Variants">
@@ -49,6 +52,10 @@ export default function TextPage() {
             </AppText>
           ))}
         </Row>
+        <AppText tone="link" onPress={() => setAll(true)}>
+          Show more
+        </AppText>
+        {all ? <AppText variant="small">Everything is shown</AppText> : null}
       </Specimen>
       <Specimen title="Avatars">
         <Row>
@@ -74,7 +81,7 @@ export default function TextPage() {
         <Note tone="muted" icon="info.circle">
           Only you can see this.
         </Note>
-        <Note tone="muted">Without an icon.</Note>
+        <Note>Without an icon.</Note>
       </Specimen>
     </GalleryPage>
   )

@@ -1,4 +1,4 @@
-import { answerAlert, currentAlert, queueAlert } from './alertQueue'
+import { answerAlert, currentAlert, leaveAllAlerts, queueAlert } from './alertQueue'
 
 test('alerts wait for their turn, and each is answered once', () => {
   const answers: string[] = []
@@ -21,4 +21,14 @@ test('alerts wait for their turn, and each is answered once', () => {
 test('an alert without buttons can be left with "OK"', () => {
   queueAlert({ title: 'Saved' })
   expect(currentAlert()?.buttons).toEqual([{ text: 'OK' }])
+})
+
+test('who signs out leaves every question', () => {
+  const left: string[] = []
+  for (const title of ['first', 'second']) {
+    queueAlert({ title, onDismiss: () => left.push(title) })
+  }
+  leaveAllAlerts()
+  expect(left).toEqual(['first', 'second'])
+  expect(currentAlert()).toBeNull()
 })

@@ -1,3 +1,5 @@
+import { createStore } from '@/foundations/createStore'
+
 import type { AlertButton, ShowAlert } from './alerts.types'
 
 /** Alerts that the page draws itself, oldest first; each waits until the one before is answered. */
@@ -9,18 +11,12 @@ export type PendingAlert = {
   onDismiss?: () => void
 }
 
-const listeners = new Set<() => void>()
-let pending: readonly PendingAlert[] = []
+const pending = createStore<readonly PendingAlert[]>([])
 let nextId = 1
 
-function update(next: readonly PendingAlert[]) {
-  pending = next
-  for (const listener of [...listeners]) listener()
-}
-
 export const queueAlert: ShowAlert = ({ title, message, buttons, onDismiss }) =>
-  update([
-    ...pending,
+  pending.set([
+    ...pending.get(),
     {
       id: nextId++,
       title,
@@ -30,20 +26,22 @@ export const queueAlert: ShowAlert = ({ title, message, buttons, onDismiss }) =>
     },
   ])
 
-export const currentAlert = (): PendingAlert | null => pending[0] ?? null
+export const currentAlert = (): PendingAlert | null => pending.get()[0] ?? null
 
-export function subscribeAlerts(listener: () => void): () => void {
-  listeners.add(listener)
-  return () => {
-    listeners.delete(listener)
-  }
-}
+export const subscribeAlerts = pending.subscribe
 
 /** Ends an alert with the button pressed, or with none when the person left it. Answers once. */
 export function answerAlert(alert: PendingAlert, button?: AlertButton) {
-  if (!pending.includes(alert)) return
+  if (!pending.get().includes(alert)) return
   // Gone first: what follows may raise an alert of its own.
-  update(pending.filter((other) => other !== alert))
+  pending.set(pending.get().filter((other) => other !== alert))
   if (button) button.onPress?.()
   else alert.onDismiss?.()
+}
+
+/** Takes every alert away, as if the person had left each of them. */
+export function leaveAllAlerts() {
+  const left = pending.get()
+  pending.set([])
+  for (const alert of left) alert.onDismiss?.()
 }

@@ -1,18 +1,11 @@
-let sessionId: string | null = null
-const listeners = new Set<() => void>()
+import { createStore } from '@/foundations/createStore'
 
-function change(next: string | null): void {
-  sessionId = next
-  for (const listener of [...listeners]) listener()
-}
+const sessionId = createStore<string | null>(null)
 
 /** Who is signed in to the sample Mac window. It starts afresh with each load of the page. */
 export const mockMacSession = {
-  subscribe(listener: () => void): () => void {
-    listeners.add(listener)
-    return () => listeners.delete(listener)
-  },
-  getSnapshot: () => sessionId,
-  signIn: (id: string) => change(id),
-  signOut: () => change(null),
+  subscribe: sessionId.subscribe,
+  getSnapshot: sessionId.get,
+  signIn: (id: string) => sessionId.set(id),
+  signOut: () => sessionId.set(null),
 }

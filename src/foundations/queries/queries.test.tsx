@@ -100,6 +100,26 @@ describe('one query', () => {
     expect(result.current).toMatchObject({ status: 'success', data: 'better' })
   })
 
+  test('a live answer renews only the records that changed', async () => {
+    const person = (id: string, name: string) => ({ id, name, cards: [{ id: `${id}-card` }] })
+    const people = (...items: object[]) => ({ items, nextCursor: null })
+    const { wrapper, server } = testBackend({
+      [LIST]: () => people(person('mara', 'Mara'), person('jonas', 'Jonas')),
+    })
+    const { result } = renderHook(() => useOrvoQuery(list, {}), { wrapper })
+    await later()
+    const [mara, jonas] = result.current.data.items
+    server.functions[LIST] = () =>
+      people(person('lena', 'Lena'), person('mara', 'Mara'), person('jonas', 'Jonas O.'))
+    await act(async () => server.changed())
+    await later()
+    const [lena, sameMara, newJonas] = result.current.data.items
+    expect(lena).toEqual(person('lena', 'Lena'))
+    expect(sameMara).toBe(mara)
+    expect(newJonas).toEqual(person('jonas', 'Jonas O.'))
+    expect(newJonas.cards).toBe(jonas.cards)
+  })
+
   test('the spinner of a pull stays long enough to be seen, and never starts offline', async () => {
     const { wrapper, goOffline } = testBackend({ [LIST]: () => 'good' })
     const { result } = renderHook(() => useOrvoQuery(list, {}), { wrapper })

@@ -8,6 +8,8 @@ import { describeError } from '@/foundations/errors/errorTexts'
 import type { OrvoApiError } from '@/foundations/errors/orvoApiError'
 import { captureException, isExpectedError } from '@/foundations/reporting/reporting'
 
+import { keepUnchanged } from './keepUnchanged'
+
 const RETRY_DELAY_MS = 2000
 
 export type QueryArguments = Record<string, unknown>
@@ -29,6 +31,8 @@ type RetryEntry = {
   readers: Set<() => void>
   /** None while the first answer, a retry, or the retry of a hidden first failure is awaited. */
   answer: Answer | undefined
+  /** The newest good value. */
+  value: unknown
   /** The key had its one retry, so the next failure is shown. */
   attempted: boolean
   reported: boolean
@@ -78,6 +82,7 @@ export class QueryStore {
       request,
       readers: new Set(),
       answer: undefined,
+      value: undefined,
       attempted: false,
       reported: false,
       timer: undefined,
@@ -127,7 +132,10 @@ export class QueryStore {
     entry.timer = undefined
     entry.attempted = false
     entry.reported = false
-    this.show(entry, { value, error: null })
+    const known = entry.value
+    entry.value = keepUnchanged(known, value)
+    const isShown = entry.answer?.error === null && entry.value === known
+    if (!isShown) this.show(entry, { value: entry.value, error: null })
   }
 
   private failed(entry: RetryEntry, thrown: unknown): void {

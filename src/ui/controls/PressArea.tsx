@@ -20,6 +20,7 @@ import {
   type ViewStyle,
 } from 'react-native'
 
+import { pressLinkByEnter } from './pressLinkByEnter'
 import { SpokenHint } from './SpokenHint'
 
 export type PressState = { pressed: boolean; hovered: boolean }
@@ -28,6 +29,10 @@ export type PressAreaProps = Omit<PressableProps, 'style' | 'children' | 'hitSlo
   children?: ReactNode | ((state: PressState) => ReactNode)
   style?: StyleProp<ViewStyle> | ((state: PressState) => StyleProp<ViewStyle>)
   hitSlop?: number | Insets
+  /** It fills a list or a menu from edge to edge, which would cut off a focus ring around it. */
+  flush?: boolean
+  /** The `data-*` attributes of its element in a browser. */
+  dataSet?: Record<string, string>
   ref?: Ref<View>
 }
 
@@ -36,12 +41,20 @@ export type PressAreaProps = Omit<PressableProps, 'style' | 'children' | 'hitSlo
  * drops: the spoken state and hint, and the touch area around a small control.
  */
 export function PressArea(props: PressAreaProps) {
+  if (Platform.OS === 'web') return <WebPressArea {...props} />
+  const { flush, dataSet, ...phoneProps } = props
   // Only the web layer tells of hovering.
-  const phoneProps = props as PressableProps
-  return Platform.OS === 'web' ? <WebPressArea {...props} /> : <Pressable {...phoneProps} />
+  return <Pressable {...(phoneProps as PressableProps)} />
 }
 
-function WebPressArea({ children, hitSlop, accessibilityHint, ...props }: PressAreaProps) {
+function WebPressArea({
+  children,
+  hitSlop,
+  accessibilityHint,
+  flush,
+  dataSet,
+  ...props
+}: PressAreaProps) {
   const focus = useFocusThroughPause(props)
   const hintId = useId()
   const state = ariaState(props.accessibilityState, props.accessibilityRole ?? props.role)
@@ -55,7 +68,15 @@ function WebPressArea({ children, hitSlop, accessibilityHint, ...props }: PressA
       {accessibilityHint ? <SpokenHint id={hintId}>{accessibilityHint}</SpokenHint> : null}
     </>
   )
-  const pressable = { ...state, ...hint, ...props, children: content } as PressableProps
+  const isLink = (props.accessibilityRole ?? props.role) === 'link'
+  const pressable: object = {
+    ...state,
+    ...hint,
+    ...(isLink && { onKeyDown: pressLinkByEnter }),
+    ...props,
+    dataSet: { ...dataSet, ...(flush && { orvoFlush: '' }) },
+    children: content,
+  }
   return <Pressable {...pressable} {...focus} />
 }
 

@@ -122,6 +122,7 @@ export function Row({ action, tall }: { action: MenuAction; tall: boolean }) {
   const { label, icon, destructive = false } = action
   return (
     <PressArea
+      flush
       accessibilityRole="button"
       accessibilityLabel={label}
       onFocus={() => setFocused(true)}

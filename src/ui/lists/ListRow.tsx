@@ -71,7 +71,7 @@ export function ListRow(row: ListRowProps) {
 
 /**
  * In a browser a button may hold no other control, or a screen reader never reaches it. So the
- * trailing part stands beside the button, and a press on its plain content still opens the row.
+ * trailing part stands beside the button, and a press on anything plain still opens the row.
  */
 function WebRowWithTrailing({
   row,
@@ -90,16 +90,19 @@ function WebRowWithTrailing({
 }) {
   const [hovered, setHovered] = useState(false)
   const pressPlainContent = {
-    onClick: (event: { target: Element }) => {
-      const isControl = event.target.closest('button, a, input, select, [tabindex]')
-      if (!isControl && !row.disabled) onPress()
+    onClick: ({ target, currentTarget }: { target: Element; currentTarget: Element }) => {
+      // React also brings the clicks of a menu that a control of this row opened.
+      if (row.disabled || !currentTarget.contains(target)) return
+      const control = target.closest('button, a, input, select, textarea, [tabindex]')
+      if (!control || !currentTarget.contains(control)) onPress()
     },
   }
   return (
     <View
+      {...pressPlainContent}
       onPointerEnter={() => setHovered(true)}
       onPointerLeave={() => setHovered(false)}
-      style={look(hovered)}
+      style={[look(hovered), !row.disabled && styles.pointer]}
     >
       {marks}
       <PressArea
@@ -110,9 +113,7 @@ function WebRowWithTrailing({
       >
         {start}
       </PressArea>
-      <View {...pressPlainContent} style={row.disabled ? undefined : styles.pointer}>
-        {end}
-      </View>
+      {end}
     </View>
   )
 }
@@ -134,6 +135,9 @@ function spokenRow({
     selected === undefined || (isCheckbox && Platform.OS === 'web') ? undefined : { selected }
   const open = current && Platform.OS === 'web' ? { 'aria-current': 'page' } : undefined
   return {
+    flush: true,
+    // By this a list finds its rows when it gets the focus back.
+    dataSet: { orvoListRow: '' },
     accessibilityRole,
     accessibilityLabel,
     accessibilityHint,

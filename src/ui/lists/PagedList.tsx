@@ -9,6 +9,7 @@ import { ErrorView } from '../states/ErrorView'
 import { LoadingView } from '../states/LoadingView'
 import { StaleNotice } from '../states/StaleNotice'
 import { Panel } from './Panel'
+import { Rows } from './Rows'
 
 type PagedListProps<Item> = {
   pages: PagesResult<Item>
@@ -19,7 +20,12 @@ type PagedListProps<Item> = {
 }
 
 /** A list the backend gives page by page, with its waiting, failed and empty states. */
-export function PagedList<Item>({ pages, empty, notices, children }: PagedListProps<Item>) {
+export function PagedList<Item extends { id: string }>({
+  pages,
+  empty,
+  notices,
+  children,
+}: PagedListProps<Item>) {
   const { first, items, hasMore, loading, loadMore } = pages
   if (!first.data) {
     return first.status === 'error' ? (
@@ -32,7 +38,13 @@ export function PagedList<Item>({ pages, empty, notices, children }: PagedListPr
     <Screen columnKind="list" refreshing={first.refreshing} onRefresh={() => void first.refresh()}>
       {first.status === 'error' ? <StaleNotice error={first.error} /> : null}
       {notices}
-      {items.length ? <Panel rows>{items.map(children)}</Panel> : <EmptyView title={empty} />}
+      {items.length ? (
+        <Panel rows>
+          <Rows items={items}>{children}</Rows>
+        </Panel>
+      ) : (
+        <EmptyView title={empty} />
+      )}
       {hasMore || pages.error ? (
         <Button
           label={pages.error ? 'Try again' : 'Show more'}

@@ -23,16 +23,19 @@ export function focusList(view: View | null): void {
   list.focus({ preventScroll: true })
 }
 
-/** A list that hides takes the focus with it: the pane goes on, at the control that brings the list back. */
+/** The control that brings a hidden list back. Pages beneath the open one have it too, unseen. */
+function focusShowList(pane: View | null): void {
+  const controls = asElement(pane)?.querySelectorAll<HTMLElement>('[aria-label="Show the list"]')
+  Array.from(controls ?? [])
+    .find((control) => control.offsetParent !== null)
+    ?.focus()
+}
+
+/** A list that hides takes the focus with it, so the pane goes on. */
 export function moveFocusToPane(list: View | null, pane: View | null): void {
   if (!asElement(list)?.contains(document.activeElement)) return
-  // A turn later, when the pane has drawn that control. Pages beneath the open one have it too, unseen.
-  setTimeout(() => {
-    const controls = asElement(pane)?.querySelectorAll<HTMLElement>('[aria-label="Show the list"]')
-    Array.from(controls ?? [])
-      .find((control) => control.offsetParent !== null)
-      ?.focus()
-  })
+  // A turn later, when the pane has drawn its controls.
+  setTimeout(() => focusShowList(pane))
 }
 
 type PaneFocus = {
@@ -59,6 +62,7 @@ export function useEscapeClosesPane({ pane, list, isOpen, close }: PaneFocus): v
   useEffect(() => {
     if (!isOpen) return
     const column = list.current
+    const page = pane.current
     const onKey = (event: KeyboardEvent) => {
       const target = event.target instanceof HTMLElement ? event.target : null
       const closes = escapeClosesPane({
@@ -80,6 +84,8 @@ export function useEscapeClosesPane({ pane, list, isOpen, close }: PaneFocus): v
         if (!isFocusLost(document)) return
         if (openedFrom.current?.isConnected) openedFrom.current.focus()
         else focusList(column)
+        // A hidden list takes no focus.
+        if (isFocusLost(document)) focusShowList(page)
       })
     }
   }, [isOpen, pane, list])

@@ -26,6 +26,7 @@ export function SheetRow(row: SheetRowProps) {
   const color = destructive ? colors.badText : quiet ? colors.muted : colors.ink
   return (
     <PressArea
+      flush
       accessibilityRole="button"
       accessibilityLabel={label}
       accessibilityState={selected === undefined ? undefined : { selected }}

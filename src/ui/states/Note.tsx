@@ -11,10 +11,10 @@ const TONES = {
   muted: { role: 'text', glyph: 'i' },
 } as const
 
-export type NoteProps = { tone: keyof typeof TONES; icon?: string; children: string }
+export type NoteProps = { tone?: keyof typeof TONES; icon?: string; children: string }
 
 /** A line under a control or section: it failed, it worked, or it is worth knowing. */
-export function Note({ tone, icon, children }: NoteProps) {
+export function Note({ tone = 'muted', icon, children }: NoteProps) {
   const { colors } = useTheme()
   const { role, glyph } = TONES[tone]
   return (

@@ -1,3 +1,5 @@
+import { closeAlerts } from '@/platform/alerts'
+
 import { dismissActionMenu } from './actionMenu'
 import { resetAppSheet } from './appSheet'
 import { dismissTextPrompt } from './textPrompt'
@@ -7,4 +9,5 @@ export function resetOpenStores() {
   resetAppSheet()
   dismissTextPrompt()
   dismissActionMenu()
+  closeAlerts()
 }

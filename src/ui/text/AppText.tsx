@@ -1,5 +1,6 @@
 import { Platform, Text, type TextProps, type TextStyle } from 'react-native'
 
+import { pressLinkByEnter } from '../controls/pressLinkByEnter'
 import { type ColorKey, type ColorSet, type TextVariant, typography } from '../theme/tokens'
 import { useTheme } from '../theme/useTheme'
 
@@ -38,6 +39,7 @@ export function AppText({ variant = 'body', tone = 'ink', align, style, ...rest 
   return (
     <Text
       {...level}
+      {...(Platform.OS === 'web' && rest.onPress && pressableText)}
       {...rest}
       style={[
         typography[variant],
@@ -49,6 +51,13 @@ export function AppText({ variant = 'body', tone = 'ink', align, style, ...rest 
     />
   )
 }
+
+// The web layer gives a text that can be pressed a pointer's press and nothing else.
+const pressableText = {
+  accessibilityRole: 'link',
+  tabIndex: 0,
+  onKeyDown: pressLinkByEnter,
+} as TextProps
 
 // A single last word looks lost when centred; a browser can make the lines about equally long.
 const balanced = (Platform.OS === 'web' ? { textWrapStyle: 'balance' } : null) as TextStyle | null
