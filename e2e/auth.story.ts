@@ -1,7 +1,7 @@
-import type { Page, TestInfo } from '@playwright/test'
+import type { BrowserContext, Page, TestInfo } from '@playwright/test'
 
 import { expectUsableByEveryone } from './support/accessibility'
-import { PUBLISHABLE_KEY } from './support/identityService'
+import { type IdentityService, PUBLISHABLE_KEY } from './support/identityService'
 import { expect, field, press, test } from './support/identityStory'
 
 test.use({ settings: { apiMode: 'mock', clerkPublishableKey: PUBLISHABLE_KEY } })
@@ -11,6 +11,15 @@ const PASSWORD = 'a long walk home'
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true })
 const isSignedIn = (page: Page) => expect(page).toHaveURL(/\/today$/)
+
+async function connect(context: BrowserContext, identity: IdentityService, isOnline: boolean) {
+  identity.reachable = isOnline
+  await context.setOffline(!isOnline)
+}
+async function signOut(page: Page) {
+  await press(page, 'Sign out')
+  await page.getByRole('dialog').getByRole('button', { name: 'Sign out' }).click()
+}
 
 async function signIn(page: Page, password: string) {
   await page.goto('/')
@@ -43,6 +52,7 @@ test('someone new creates an account with a code from their e-mail', async ({ pa
 
 test('a wrong password is told under its field; the right one signs in, until sign-out', async ({
   page,
+  context,
   identity,
 }) => {
   identity.addAccount(ADA, PASSWORD)
@@ -58,8 +68,14 @@ test('a wrong password is told under its field; the right one signs in, until si
 
   await page.goto('/settings')
   await expect(page.getByText(ADA)).toBeVisible()
-  await press(page, 'Sign out')
-  await page.getByRole('dialog').getByRole('button', { name: 'Sign out' }).click()
+  await connect(context, identity, false)
+  await signOut(page)
+  await expect(page.getByRole('dialog', { name: 'Could not sign out' })).toBeVisible()
+  await press(page, 'OK')
+  await connect(context, identity, true)
+  await signOut(page)
+  await expect(heading(page, 'Sign in')).toBeVisible()
+  await page.reload()
   await expect(heading(page, 'Sign in')).toBeVisible()
 })
 
@@ -95,14 +111,26 @@ test('a forgotten password is replaced by a new one', async ({ page, identity })
   expect(account.password).toBe(PASSWORD)
 })
 
-test('a sign-in that could not be finished is finished by the next press', async ({
+test('a sign-in that the connection breaks off goes on with the next press', async ({
   page,
+  context,
   identity,
 }) => {
   identity.addAccount(ADA, PASSWORD)
-  identity.failsNext = '/touch'
-  await signIn(page, PASSWORD)
-  await expect(page.getByRole('alert')).toHaveText('Something went wrong. Please try again.')
+  const broken = expect(page.getByRole('alert'))
+  await page.goto('/')
+  await expect(field(page, 'Email')).toBeVisible()
+  await connect(context, identity, false)
+  await field(page, 'Email').fill(ADA)
+  await field(page, 'Password').fill(PASSWORD)
+  await press(page, 'Sign in')
+  await broken.toHaveText('Something went wrong. Please try again.')
+
+  await connect(context, identity, true)
+  identity.losesNext = '/touch'
+  await press(page, 'Sign in')
+  await expect(field(page, 'Password')).toHaveValue('')
+  await broken.toHaveText('Something went wrong. Please try again.')
   await press(page, 'Sign in')
   await isSignedIn(page)
 })

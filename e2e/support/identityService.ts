@@ -33,8 +33,8 @@ export class IdentityService {
   /** Wants an e-mailed code from who signs in with a password. */
   deviceIsNew = false
   reachable = true
-  /** The next call whose path ends like this fails, as of a server in trouble. */
-  failsNext: string | null = null
+  /** The next call whose path ends like this gets lost on its way. */
+  losesNext: string | null = null
 
   private sessions: { id: string; account: Account }[] = []
   private signIn: Attempt | null = null
@@ -55,6 +55,10 @@ export class IdentityService {
     if (!this.reachable) return route.abort('connectionrefused')
     const request = route.request()
     const { pathname, searchParams } = new URL(request.url())
+    if (this.losesNext && pathname.endsWith(this.losesNext)) {
+      this.losesNext = null
+      return route.abort('connectionreset')
+    }
     const script = /^\/npm\/@clerk\/clerk-js@[^/]+\/dist\/([\w.-]+)$/.exec(pathname)?.[1]
     if (script) {
       const headers = { 'access-control-allow-origin': '*' }
@@ -75,10 +79,6 @@ export class IdentityService {
   }
 
   private respond(call: string, fields: Fields): unknown {
-    if (this.failsNext && call.endsWith(this.failsNext)) {
-      this.failsNext = null
-      throw new Refusal('internal_error', '', 400)
-    }
     const [, kind, , action] = /^POST \/client\/(\w+)(?:\/(\w+)\/(\w+))?/.exec(call) ?? []
     if (call === 'POST /dev_browser') return { id: 'browser' }
     if (call === 'GET /environment') return ENVIRONMENT

@@ -8,6 +8,10 @@ export const test = story.extend<{ identity: IdentityService }>({
   identity: async ({ context }, provide) => {
     const identity = new IdentityService()
     await identity.playIn(context)
+    // The service's client takes a browser that is driven for one without a connection.
+    await context.addInitScript(() =>
+      Object.defineProperty(Navigator.prototype, 'webdriver', { get: () => false }),
+    )
     await provide(identity)
   },
 })

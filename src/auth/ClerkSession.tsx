@@ -32,6 +32,8 @@ export function ClerkSession({ publishableKey, children }: ClerkSessionProps) {
       __experimental_resourceCache={resourceCache}
       // Orvo draws its own sign-in, so the service's components are never needed.
       prefetchUI={false}
+      // A browser without a connection would otherwise get an empty answer in place of an error.
+      experimental={{ rethrowOfflineNetworkErrors: true }}
     >
       <ClerkSessionBridge resourceCacheEnabled={Boolean(resourceCache)}>
         {children}
@@ -45,6 +47,7 @@ type ClerkSessionBridgeProps = { resourceCacheEnabled: boolean; children: ReactN
 /** Tells the app who is signed in, and watches the identity service's client while it loads. */
 export function ClerkSessionBridge({ resourceCacheEnabled, children }: ClerkSessionBridgeProps) {
   const auth = useAuth()
+  const clerk = useClerk()
   const { user } = useUser()
   const [startedAt] = useState(Date.now)
   const steps = useStatusSteps()
@@ -90,10 +93,18 @@ export function ClerkSessionBridge({ resourceCacheEnabled, children }: ClerkSess
     imageUrl: user?.hasImage ? user.imageUrl : null,
     email: user?.primaryEmailAddress?.emailAddress ?? null,
     getToken: auth.getToken,
-    // The step after signing out does nothing: the app leaves by itself, and the page must not reload.
-    signOut: () => auth.signOut(() => {}),
+    signOut: () => endSessions(clerk),
   }
   return <SessionContext.Provider value={session}>{children}</SessionContext.Provider>
+}
+
+/**
+ * The client's own sign-out forgives a missing network: the app would look signed out, and the next start
+ * would open the account again. So the service ends the sessions first, or nothing happens.
+ */
+async function endSessions(clerk: ReturnType<typeof useClerk>): Promise<void> {
+  await clerk.client?.removeSessions()
+  await clerk.setActive({ session: null })
 }
 
 type Viewer = { isSignedIn: boolean; userId: string | null }

@@ -19,6 +19,12 @@ export function authErrorMessage(thrown: unknown): string {
 
 export const authErrorCode = (thrown: unknown): string | null => refusalOf(thrown)?.code ?? null
 
+/** The service has decided, and the same request could only be refused again. */
+export function isAuthRefusal(thrown: unknown): boolean {
+  const { status = 0 } = (thrown ?? {}) as { status?: number }
+  return refusalOf(thrown) !== undefined && status < 500
+}
+
 /** The form field that a refusal is about. */
 export function authErrorField(thrown: unknown): AuthField | null {
   const refusal = refusalOf(thrown)

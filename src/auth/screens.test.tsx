@@ -100,6 +100,25 @@ test('another address signs in anew after an activation that failed', async () =
   expect(mockSetActive).toHaveBeenLastCalledWith(expect.objectContaining({ session: 'sess_bob' }))
 })
 
+test('a session that the service refuses to open is given up, and the next press signs in anew', async () => {
+  const refusal = Object.assign(new Error('gone'), {
+    clerkError: true,
+    status: 404,
+    errors: [{ code: 'resource_not_found', message: 'No session was found.' }],
+  })
+  mockSignIn.create
+    .mockResolvedValueOnce({ status: 'complete', createdSessionId: 'sess_old' })
+    .mockResolvedValueOnce({ status: 'complete', createdSessionId: 'sess_new' })
+  mockSetActive.mockRejectedValueOnce(refusal).mockResolvedValue(undefined)
+  open(<SignInScreen />)
+  await type('Email', 'ada@example.com')
+  await type('Password', 'secret')
+  await press('Sign in')
+  await type('Password', 'secret')
+  await press('Sign in')
+  expect(mockSetActive).toHaveBeenLastCalledWith(expect.objectContaining({ session: 'sess_new' }))
+})
+
 test('a sign-up that lacks a name says so, and keeps what was typed', async () => {
   mockSignUp.create.mockResolvedValue({
     status: 'missing_requirements',

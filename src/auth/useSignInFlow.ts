@@ -5,7 +5,8 @@ import { FORM_WORDING } from './formMessages'
 import { CODE_LENGTH, isPlausibleEmail, normalizeCode, normalizeEmail } from './inputRules'
 import { rememberPasswordReset } from './passwordReset'
 import type { SignInStep } from './signInSteps'
-import { sessionActivationHandler, useAuthFlow } from './useAuthFlow'
+import { useAuthFlow } from './useAuthFlow'
+import { useSessionActivation } from './useSessionActivation'
 
 /** A sign-in that was begun elsewhere and waits for the code that confirms this device. */
 export type ResumedSignIn = {
@@ -23,22 +24,11 @@ export function useSignInFlow(resume: ResumedSignIn | undefined) {
   const [email, setEmail] = useState('')
   const [password, setPassword] = useState('')
   const [code, setCode] = useState('')
-  // The service refuses to finish a sign-in twice, so after a failed activation only that is repeated.
-  const [finished, setFinished] = useState<{ address: string; sessionId: string } | null>(null)
+  const { activate, waitingFor, forget } = useSessionActivation(flow, 'sign-in', setActive)
 
   const address = normalizeEmail(email)
   const isResetting = step === 'reset-email' || step === 'reset-code'
-  const waitingSession =
-    finished?.address === address && !isResetting ? finished.sessionId : undefined
-
-  async function activate(sessionId: string) {
-    await setActive?.({
-      session: sessionId,
-      navigate: sessionActivationHandler((task) =>
-        flow.unsupported('sign-in', `session has a pending task "${task}"`),
-      ),
-    })
-  }
+  const waitingSession = waitingFor(address)
 
   async function confirmDevice(attempt: SignInAttempt) {
     await attempt.prepareSecondFactor({ strategy: 'email_code' })
@@ -53,9 +43,8 @@ export function useSignInFlow(resume: ResumedSignIn | undefined) {
       return flow.unsupported('sign-in', `sign-in stopped at status "${status}"`)
     }
     setPassword('')
-    setFinished({ address, sessionId: createdSessionId })
     resume?.onSessionCreated?.(result.id ?? null, createdSessionId)
-    await activate(createdSessionId)
+    await activate(createdSessionId, address)
   }
 
   const finishOrConfirmDevice = (result: SignInAttempt) =>
@@ -64,7 +53,7 @@ export function useSignInFlow(resume: ResumedSignIn | undefined) {
   const submitSignIn = () =>
     flow.run('sign in', async () => {
       if (!signIn) return
-      if (waitingSession) return activate(waitingSession)
+      if (waitingSession) return activate(waitingSession, address)
       if (!isPlausibleEmail(address)) return flow.setError(FORM_WORDING.invalidEmail)
       if (isResetting) {
         await signIn.create({ strategy: 'reset_password_email_code', identifier: address })
@@ -78,7 +67,7 @@ export function useSignInFlow(resume: ResumedSignIn | undefined) {
   const verify = (digits: string) =>
     flow.run('verify email code', async () => {
       if (!signIn) return
-      if (waitingSession) return activate(waitingSession)
+      if (waitingSession) return activate(waitingSession, address)
       if (digits.length !== CODE_LENGTH) return flow.setError(FORM_WORDING.shortCode)
       if (step === 'device-code') {
         // A second wish to confirm the device would go round in circles.
@@ -106,7 +95,7 @@ export function useSignInFlow(resume: ResumedSignIn | undefined) {
   const resetPassword = () =>
     flow.run('reset password', async () => {
       if (!signIn) return
-      if (waitingSession) return activate(waitingSession)
+      if (waitingSession) return activate(waitingSession, address)
       if (!password) return flow.setError(FORM_WORDING.noNewPassword)
       const result = await signIn.resetPassword({ password, signOutOfOtherSessions: true })
       await rememberPasswordReset(email)
@@ -136,6 +125,7 @@ export function useSignInFlow(resume: ResumedSignIn | undefined) {
     sendNewCode: () => (step === 'device-code' ? sendDeviceCode() : submitSignIn()),
     changeStep() {
       flow.clearMessages()
+      forget()
       setPassword('')
       setCode('')
       setStep(step === 'sign-in' ? 'reset-email' : 'sign-in')

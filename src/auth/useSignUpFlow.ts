@@ -10,7 +10,8 @@ import {
   normalizeCode,
   normalizeEmail,
 } from './inputRules'
-import { sessionActivationHandler, useAuthFlow } from './useAuthFlow'
+import { useAuthFlow } from './useAuthFlow'
+import { useSessionActivation } from './useSessionActivation'
 
 type SignUpAttempt = NonNullable<ReturnType<typeof useSignUp>['signUp']>
 
@@ -23,28 +24,19 @@ export function useSignUpFlow() {
   const [step, setStep] = useState<'details' | 'code'>('details')
   const [typed, setTyped] = useState(NOTHING_TYPED)
   const [code, setCode] = useState('')
-  // The service refuses to finish a sign-up twice, so after a failed activation only that is repeated.
-  const [finished, setFinished] = useState<{ address: string; sessionId: string } | null>(null)
+  const activation = useSessionActivation(flow, 'sign-up', setActive)
 
   const address = normalizeEmail(typed.email)
-  const waitingSession = finished?.address === address ? finished.sessionId : undefined
+  const waitingSession = activation.waitingFor(address)
   const change = (part: Partial<typeof NOTHING_TYPED>) =>
     setTyped((before) => ({ ...before, ...part }))
 
   const activate = (sessionId: string) =>
-    flow.step('activate sign-up session', async () => {
-      await setActive?.({
-        session: sessionId,
-        navigate: sessionActivationHandler((task) =>
-          flow.unsupported('sign-up', `session has a pending task "${task}"`),
-        ),
-      })
-    })
+    flow.step('activate sign-up session', () => activation.activate(sessionId, address))
 
   async function finish({ createdSessionId }: SignUpAttempt) {
     change({ password: '' })
     if (!createdSessionId) return flow.unsupported('sign-up', 'complete sign-up has no session')
-    setFinished({ address, sessionId: createdSessionId })
     await activate(createdSessionId)
   }
 
@@ -113,6 +105,7 @@ export function useSignUpFlow() {
       }),
     changeDetails() {
       flow.clearMessages()
+      activation.forget()
       setCode('')
       setStep('details')
     },
