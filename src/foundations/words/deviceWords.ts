@@ -1,7 +1,7 @@
 import { Platform } from 'react-native'
 
 export const deviceName = (platform: string = Platform.OS): string =>
-  platform === 'android' ? 'phone' : 'iPhone'
+  platform === 'android' ? 'phone' : platform === 'ios' ? 'iPhone' : 'device'
 
 /** The way to a permission that only the system's settings can give back. */
 export const settingsPathFor = (permission: string, platform: string = Platform.OS): string =>

@@ -8,6 +8,7 @@ import type { UserZone } from '@/foundations/time/useUserZone'
 import { defaultNextStepText, nextStepDate } from '@/foundations/words/nextStepWords'
 import { firstName } from '@/foundations/words/peopleWords'
 import { RHYTHM_CHOICES, rhythmLabel } from '@/foundations/words/rhythmWords'
+import { REMINDER_TEXT_MAX } from '@/today/reminders/planReminder'
 import { Button } from '@/ui/controls/Button'
 import { TextField } from '@/ui/forms/TextField'
 import { FormSheet } from '@/ui/sheet/FormSheet'
@@ -29,7 +30,6 @@ export type NextStepSheetProps = {
   onClose: () => void
 }
 
-const REMINDER_TEXT_MAX = 280
 const CLOCK_MS = 60_000
 const SOONER = [
   { key: '1w', label: '1 week' },

@@ -1,6 +1,8 @@
 import { useRef, useState } from 'react'
 
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
+import { logFailure } from '@/foundations/reporting/logFailure'
+import { scheduleNewReminder } from '@/today/reminders/scheduleNewReminder'
 
 import type { NextStepSheetProps } from './NextStepSheet'
 import type { SilentReminder } from './ReminderOutcomeNote'
@@ -12,7 +14,7 @@ type Save = { choice: Choice; dueDate: string | null }
 export function useNextStepSave({ meetingId, person, userZone, onClose }: NextStepSheetProps) {
   const [saved, setSaved] = useState(NOTHING_SAVED)
   const [saving, setSaving] = useState(false)
-  const [outcome] = useState<SilentReminder | null>(null)
+  const [outcome, setOutcome] = useState<SilentReminder | null>(null)
   // A second press can come before the first one has switched the button off.
   const isRunning = useRef(false)
   const write = useApiMutation('saveNextStep', (api, { choice, dueDate }: Save) =>
@@ -30,7 +32,19 @@ export function useNextStepSave({ meetingId, person, userZone, onClose }: NextSt
   async function saveAndSchedule(save: Save) {
     const steps = await write.mutate(save)
     if (!steps) return
-    onClose()
+    if (!steps.reminder) return onClose()
+    try {
+      const scheduled = await scheduleNewReminder(steps.reminder)
+      if (scheduled === 'scheduled') onClose()
+      else setOutcome(scheduled)
+    } catch (error) {
+      logFailure(
+        '[today] reminder saved but its notification could not be scheduled',
+        error,
+        'reminders.schedule',
+      )
+      setOutcome('failed')
+    }
   }
 
   return {

@@ -1,0 +1,52 @@
+import { deviceName } from '@/foundations/words/deviceWords'
+import { showAlert } from '@/platform/alerts'
+import { copyText } from '@/ui/handoff/copyText'
+import { openUrl } from '@/ui/handoff/openUrl'
+
+import type { ContactAction, ContactKind } from './contactActions'
+
+type Failure = { title: string; message: string; copy: string }
+
+const FAILURES: Record<ContactKind, () => Failure> = {
+  email: () => ({
+    title: 'Could not open Mail',
+    message: `Set up a mail account on this ${deviceName()}, or copy the address.`,
+    copy: 'Copy address',
+  }),
+  whatsapp: () => ({
+    title: 'Could not open WhatsApp',
+    message: 'Install WhatsApp, or copy the number.',
+    copy: 'Copy number',
+  }),
+  call: () => ({
+    title: 'Could not start a call',
+    message: 'This device cannot place calls. You can copy the number.',
+    copy: 'Copy number',
+  }),
+  linkedin: () => ({
+    title: 'Could not open LinkedIn',
+    message: 'The link could not be opened on this device.',
+    copy: 'Copy link',
+  }),
+}
+
+/** Reaches the person, or says what is in the way and offers the address to copy instead. */
+export async function openContactAction({ kind, label, url, problem, copyValue }: ContactAction) {
+  const { copy, ...failure } = FAILURES[kind]()
+  if (url !== null && (await openUrl(url, label)).ok) return
+  showAlert({
+    ...(url === null ? { title: `Cannot open ${label}`, message: problem } : failure),
+    buttons: [
+      { text: 'Cancel', style: 'cancel' },
+      { text: copy, onPress: () => void copyOrSay(copyValue, kind) },
+    ],
+  })
+}
+
+async function copyOrSay(text: string, what: string) {
+  if (await copyText(text, what)) return
+  showAlert({
+    title: 'Could not copy',
+    message: 'Copying to the clipboard failed. Please try again.',
+  })
+}
