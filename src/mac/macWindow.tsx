@@ -11,6 +11,8 @@ export const MAC_WINDOW_WORDING = {
     'This also signs Orvo for Mac out on this Mac, so it stops sending recordings.',
   recordElsewhere:
     'Record with the Record button at the top of this window or from the Orvo icon in the menu bar.',
+  meetingsEmpty:
+    'Record with the Record button at the top of this window or from the Orvo icon in the menu bar. You can also upload a file.',
 }
 
 /** The companion records by itself, so its window shows where instead of a second recorder. */

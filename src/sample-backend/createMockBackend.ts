@@ -11,6 +11,7 @@ import { createMockConvexClient } from './MockConvexClient'
 import { MOCK_CALENDAR_SCENARIOS } from './simulators/calendar'
 import { MOCK_KEEP_WARM_SCENARIOS } from './simulators/keepWarm'
 import { MOCK_MAC_SIGN_IN_SCENARIOS, MOCK_MACS_SCENARIOS } from './simulators/macs'
+import { MOCK_MEETING_DELETION_SCENARIOS } from './simulators/meetingDeletion'
 import { MOCK_PLAYBACK_SCENARIOS } from './simulators/playback'
 import { MOCK_TRANSCRIPTION_RETRY_SCENARIOS } from './simulators/transcriptionRetry'
 
@@ -54,6 +55,8 @@ export function sampleOptions(): MockClientOptions {
     // of an earlier run must not be the name of something else.
     firstId: Date.now(),
     newPeople: 1,
+    olderMeetings: Number(pageParameter('olderMeetings')) || 0,
+    meetingDeletion: scenarioFor('meetingDeletion', MOCK_MEETING_DELETION_SCENARIOS),
     habitsSample: true,
     factsSample: true,
     calendarSample: true,

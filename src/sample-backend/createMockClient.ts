@@ -26,6 +26,8 @@ import { MOCK_KEEP_WARM_SLOW_MS } from './simulators/keepWarm'
 import type { MockKeepWarmScenario } from './simulators/keepWarm'
 import { createMockMacs, createMockMacSignIn } from './simulators/macs'
 import type { MockMacsScenario, MockMacSignInScenario } from './simulators/macs'
+import { createMockMeetingDeletion } from './simulators/meetingDeletion'
+import type { MockMeetingDeletionScenario } from './simulators/meetingDeletion'
 import {
   createMockPlayback,
   MOCK_PLAYBACK_PLACEHOLDER_URL,
@@ -39,6 +41,7 @@ import { createState } from './state/createState'
 import { addFactsSample } from './state/factsSample'
 import { addHabitsSample } from './state/habitsSample'
 import type { StoredConsent } from './state/mockState'
+import { addOlderMeetings } from './state/olderMeetings'
 import { SAMPLE_CAST } from './state/sampleCast'
 import { addSampleMeeting } from './state/sampleRecords'
 import { createRecapHistory } from './transcripts/recapHistory'
@@ -58,6 +61,9 @@ export type MockClientOptions = {
   /** false gives the bare account of somebody who just signed up. */
   seed?: boolean
   newPeople?: number
+  /** That many meetings more, from years of use. */
+  olderMeetings?: number
+  meetingDeletion?: MockMeetingDeletionScenario
   habitsSample?: boolean
   factsSample?: boolean
   memoryLearning?: { done: number; total: number }
@@ -100,6 +106,7 @@ export function createMockClient(options: MockClientOptions = {}) {
   const { user } = state.me
   if (options.legacyLanguage) delete user.outputLanguage
   if (seed && options.habitsSample) addHabitsSample(state, now(), timezone)
+  if (seed && options.olderMeetings) addOlderMeetings(state, options.olderMeetings, now())
   user.aiProcessingConsent = startingConsent(options.aiProcessingConsent, now())
 
   const frame = createFrame({
@@ -195,6 +202,11 @@ export function createMockClient(options: MockClientOptions = {}) {
     ...answered(frame, {
       ...recordings.operations,
       ...meetings.operations,
+      deleteMeeting: createMockMeetingDeletion(
+        meetings.operations.deleteMeeting,
+        options.meetingDeletion ?? 'ok',
+        problem,
+      ),
       ...createSpeakers(frame, pipeline),
       ...createRecaps(frame, pipeline, history),
       ...createAccount(frame, identities, exportDelayMs),

@@ -56,12 +56,6 @@ export function useBulkSelection(options: BulkSelectionOptions): BulkSelection {
   const running = useRef(false)
   const focused = useRef(true)
 
-  // A deletion asks and waits; this is how things are by then.
-  const latest = useRef({ scopeGeneration, onScreen, offline })
-  useEffect(() => {
-    latest.current = { scopeGeneration, onScreen, offline }
-  })
-
   const [seen, setSeen] = useState({ scopeGeneration, onScreen })
   if (seen.scopeGeneration !== scopeGeneration || seen.onScreen !== onScreen) {
     setSeen({ scopeGeneration, onScreen })
@@ -89,6 +83,13 @@ export function useBulkSelection(options: BulkSelectionOptions): BulkSelection {
   const selectedIds = active ? shownSelection(selected, shownIds) : []
   const count = selectedIds.length
   const allSelected = count > 0 && count === shownIds.length
+
+  // A press, and what comes of it later, goes by how things are then. It also keeps the actions the
+  // same from one keystroke of a search to the next, so that headers and rows need not be drawn anew.
+  const latest = useRef({ scopeGeneration, onScreen, offline, shownIds, allSelected })
+  useEffect(() => {
+    latest.current = { scopeGeneration, onScreen, offline, shownIds, allSelected }
+  })
 
   function deleteSelected() {
     if (running.current || count === 0) return
@@ -133,8 +134,15 @@ export function useBulkSelection(options: BulkSelectionOptions): BulkSelection {
     }
   }
 
-  const whenIdle = (act: () => void) => () => {
-    if (!running.current) act()
+  function toggle(id: string) {
+    const { scopeGeneration: scope, shownIds: shown } = latest.current
+    if (running.current || (scope !== undefined && !shown.includes(id))) return
+    setSelected((current) => toggleSelected(current, id))
+  }
+
+  function toggleAll() {
+    if (running.current) return
+    setSelected(latest.current.allSelected ? NOTHING : new Set(latest.current.shownIds))
   }
 
   return {
@@ -145,13 +153,11 @@ export function useBulkSelection(options: BulkSelectionOptions): BulkSelection {
     allSelected,
     isSelected: (id) => active && selected.has(id),
     begin: () => setActive(true),
-    end: whenIdle(leave),
-    toggle: (id) => {
-      if (running.current) return
-      if (scopeGeneration !== undefined && !shownIds.includes(id)) return
-      setSelected((current) => toggleSelected(current, id))
+    end: () => {
+      if (!running.current) leave()
     },
-    toggleAll: whenIdle(() => setSelected(allSelected ? NOTHING : new Set(shownIds))),
+    toggle,
+    toggleAll,
     deleteSelected,
   }
 }

@@ -1,0 +1,38 @@
+import type { MeetingListItem } from '@/foundations/api/meetingRecords'
+import type { OrvoApi } from '@/foundations/api/orvoApi'
+import { isOrvoApiError } from '@/foundations/errors/orvoApiError'
+import { useRecordingStore } from '@/recording/store/recordingStore'
+import { deleteMeetingEverywhere } from '@/recording/upload/deleteEverywhere'
+import { useSplitPane } from '@/ui/navigation/splitPane'
+import {
+  couldNotDeleteMeetingsTitle,
+  deleteMeetingsBody,
+  deleteMeetingsTitle,
+} from '@/ui/stores/confirmDelete'
+
+import { useBulkSelection } from './useBulkSelection'
+
+/** Picking meetings of the list and deleting them with what this device still holds of them. */
+export function useMeetingSelection(shown: readonly MeetingListItem[]) {
+  const store = useRecordingStore()
+  const { closeDeleted } = useSplitPane()
+
+  async function deleteOne(api: OrvoApi, id: string) {
+    try {
+      await deleteMeetingEverywhere(api, store, id)
+    } catch (error) {
+      // Deleted elsewhere meanwhile: gone all the same, and so is its recap beside the list.
+      if (!isOrvoApiError(error) || error.code !== 'not_found') throw error
+    }
+    closeDeleted({ kind: 'recap', id })
+  }
+
+  return useBulkSelection({
+    shownIds: shown.map(({ id }) => id),
+    op: 'bulkDeleteMeeting',
+    deleteOne,
+    confirmTitle: deleteMeetingsTitle,
+    confirmBody: deleteMeetingsBody,
+    failureTitle: couldNotDeleteMeetingsTitle,
+  })
+}
