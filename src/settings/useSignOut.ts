@@ -6,6 +6,7 @@ import { captureException, isExpectedError } from '@/foundations/reporting/repor
 import { MAC_WINDOW_WORDING } from '@/mac/macWindow'
 import { showAlert } from '@/platform/alerts'
 import { isMacShell, mockMacScenario } from '@/platform/macShell'
+import { resumeReminderSync, suspendReminderSync } from '@/today/reminders/reminderSync'
 
 export function useSignOut() {
   const session = useSession()
@@ -13,9 +14,11 @@ export function useSignOut() {
 
   async function signOut() {
     setBusy(true)
+    suspendReminderSync()
     try {
       await session.signOut()
     } catch (error) {
+      resumeReminderSync()
       console.warn(`[auth] sign out failed: ${describeError(error)}`)
       if (!isExpectedError(error)) captureException(error, 'auth.sign_out')
       showAlert({

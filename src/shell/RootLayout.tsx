@@ -11,6 +11,7 @@ import { LiveBackendProvider } from '@/foundations/live/LiveBackendProvider'
 import { captureException } from '@/foundations/reporting/reporting'
 import { type BackendConfig, resolveBackendConfig } from '@/foundations/settings/backendMode'
 import { env } from '@/foundations/settings/env'
+import { useForgetSignedOutAccount } from '@/today/useForgetSignedOutAccount'
 import { ActionMenuHost } from '@/ui/hosts/ActionMenuHost'
 import { AlertHost } from '@/ui/hosts/AlertHost'
 import { AppSheetHost } from '@/ui/hosts/AppSheetHost'
@@ -50,6 +51,7 @@ function AppShell() {
   const session = useSession()
   const isLoaded = useAppearanceLoaded() && session.isLoaded
   const [backend] = useState(resolveBackend)
+  useForgetSignedOutAccount()
 
   useEffect(() => {
     if (isLoaded) hideSplash()

@@ -1,10 +1,16 @@
 import { act, fireEvent } from '@testing-library/react-native'
+import { router } from 'expo-router'
 import { renderRouter, screen } from 'expo-router/testing-library'
+
+import { phone, tapNotification } from '@/platform/testing/phoneInMemory'
 
 jest.mock('expo-constants', () => ({
   ...jest.requireActual('expo-constants'),
   __esModule: true,
   default: { expoConfig: { extra: { orvo: { apiMode: 'mock' } } } },
+}))
+jest.mock('@/platform/notifications', () => ({
+  notifications: jest.requireActual('@/platform/testing/phoneInMemory').notifications,
 }))
 jest.mock('expo-audio', () => ({ AudioModule: {}, AudioQuality: {}, IOSOutputFormat: {} }))
 jest.mock('expo-sharing', () => ({ getSharedPayloads: () => [], clearSharedPayloads: () => {} }))
@@ -31,4 +37,23 @@ test('on a phone the app opens on Today, and the recorder above it', async () =>
   await aMoment()
   expect(app.getPathname()).toBe('/record')
   expect(screen.getByText('Allow AI processing?')).toBeTruthy()
+})
+
+test('a tap on a reminder leads to Today, but not away from a recording', async () => {
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+  const app = renderRouter('src/routes', { initialUrl: '/' })
+  await aMoment()
+  act(() => router.push('/people'))
+  act(() => router.push('/settings'))
+  await aMoment()
+  act(() => tapNotification('orvo-reminder:r1@2026-03-02T09:00:00.000Z#1a47e90b'))
+  await aMoment()
+  expect(app.getSegments()).toEqual(['(app)', '(tabs)', '(today)'])
+
+  act(() => router.push('/record'))
+  await aMoment()
+  act(() => tapNotification('orvo-today:2026-03-02'))
+  await aMoment()
+  expect(app.getPathname()).toBe('/record')
+  expect(phone.openedBy).toBeNull()
 })

@@ -7,11 +7,16 @@ import { AddPersonFlowProvider } from '@/people/picker/addPersonFlow'
 import { useSharedImportRedirect } from '@/recording/import/useSharedImportRedirect'
 import { forgetPlayback } from '@/recording/playback/playback'
 import { useRecoverTakes } from '@/recording/upload/recoverTakes'
+import { installReminderForegroundHandler, useNotificationTaps } from '@/today/notificationTaps'
+import { useNudgeSync } from '@/today/nudge/useNudgeSync'
+import { useReminderSync } from '@/today/reminders/useReminderSync'
 import { useStackOptions } from '@/ui/navigation/stackOptions'
 import { resetOpenStores } from '@/ui/stores/resetOpenStores'
 
 import { AccountGate } from './AccountGate'
 import { modalOptions } from './modalOptions'
+
+installReminderForegroundHandler()
 
 /** All that is reached while signed in. Another account starts it afresh. */
 export function AppLayout() {
@@ -28,6 +33,9 @@ export function AppLayout() {
 function SignedInArea() {
   const { screenOptions } = useStackOptions([])
 
+  useReminderSync()
+  useNudgeSync()
+  useNotificationTaps()
   useSharedImportRedirect()
   useRecoverTakes()
   useSignOutMacsAfterPasswordReset()

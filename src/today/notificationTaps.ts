@@ -1,0 +1,62 @@
+import { usePathname, useRouter } from 'expo-router'
+import { useEffect, useEffectEvent } from 'react'
+
+import { logFailure } from '@/foundations/reporting/logFailure'
+import { notifications } from '@/platform/notifications'
+
+import { ensureNotificationChannels } from './notificationChannels'
+import { isNudgeNotification } from './nudge/planNudges'
+import { isReminderNotification } from './reminders/planReminderSync'
+
+export const TODAY_ROUTE = '/(app)/(tabs)/(today)'
+
+/** Somebody is in the middle of something there. */
+const HELD_PATHS: readonly string[] = ['/record', '/debrief', '/import']
+
+/** Reminders and nudges; the recorder's notices are for when Orvo is not on screen. */
+export const showsInForeground = (identifier: string): boolean =>
+  isReminderNotification(identifier) || isNudgeNotification(identifier)
+
+export const opensToday = showsInForeground
+export const shouldOpenToday = (path: string): boolean => !HELD_PATHS.includes(path)
+
+/** Lets reminders ring while Orvo is open, too. Once for the whole run. */
+export function installReminderForegroundHandler(): void {
+  void ensureNotificationChannels()
+  notifications.presentWhileOpen(showsInForeground, (identifier, error) =>
+    logFailure(
+      `[notifications] could not present notification ${identifier}`,
+      error,
+      'reminders.present',
+    ),
+  )
+}
+
+/** A tap on a reminder or nudge leads to Today, also when it opened the app. */
+export function useNotificationTaps(): void {
+  const router = useRouter()
+  const path = usePathname()
+
+  const follow = useEffectEvent((identifier: string | null) => {
+    if (!identifier || !opensToday(identifier)) return
+    try {
+      if (shouldOpenToday(path)) router.dismissTo(TODAY_ROUTE)
+    } catch (error) {
+      logFailure('[notifications] could not open Today', error, 'notifications.open_today')
+    }
+    notifications.clearOpenedBy()
+  })
+
+  useEffect(() => {
+    try {
+      follow(notifications.openedBy())
+    } catch (error) {
+      logFailure(
+        '[notifications] could not read the notification that opened Orvo',
+        error,
+        'notifications.launch_response',
+      )
+    }
+    return notifications.onTap((identifier) => follow(identifier))
+  }, [])
+}
