@@ -1,0 +1,32 @@
+import { describeDueDate } from '@/foundations/words/nextStepWords'
+import type { ShownPromise } from '@/meetings/handoff/recapCopies'
+import { AppText } from '@/ui/text/AppText'
+
+import { BulletRow } from './BulletRow'
+import { RecapPromiseTick, type UpdateTick } from './RecapPromiseTick'
+
+type PromiseRowProps = {
+  promise: ShownPromise
+  owner: string | null
+  today: string
+  updateTick?: UpdateTick
+}
+
+/** A promise, with a tick once the backend keeps a record of it. */
+export function PromiseRow({ promise, owner, today, updateTick }: PromiseRowProps) {
+  const { text, dueDate, record } = promise
+  const content = (
+    <>
+      {owner ? <AppText variant="bodyStrong">{`${owner}: `}</AppText> : null}
+      {text}
+      {dueDate ? <AppText tone="muted">{` · ${describeDueDate(dueDate, today)}`}</AppText> : null}
+    </>
+  )
+  return record && updateTick ? (
+    <RecapPromiseTick record={record} updateTick={updateTick}>
+      {content}
+    </RecapPromiseTick>
+  ) : (
+    <BulletRow>{content}</BulletRow>
+  )
+}
