@@ -1,15 +1,19 @@
 import Constants from 'expo-constants'
 import { useRouter } from 'expo-router'
+import { View } from 'react-native'
 
 import { openLegalPage } from '@/auth/openLegalPage'
 import { useSession } from '@/foundations/account/session'
 import { LEGAL_PAGES } from '@/foundations/limits/publicAddresses'
-import { SettingsGroup } from '@/settings/frame/SettingsGroup'
+import { SettingsGroup, SettingsHeading } from '@/settings/frame/SettingsGroup'
+import { notifications } from '@/platform/notifications'
 import { SettingsPage } from '@/settings/frame/SettingsPage'
 import { SettingsRow } from '@/settings/frame/SettingsRow'
 import { AppText } from '@/ui/text/AppText'
+import { spacing } from '@/ui/theme/tokens'
 
 import { AppearanceSetting } from './AppearanceSetting'
+import { DailyNudgeSetting } from './DailyNudgeSetting'
 import { useLanguageSummary } from './outputLanguages'
 import { SignOutRow } from './SignOutRow'
 
@@ -26,6 +30,7 @@ export function SettingsScreen() {
       <SettingsGroup title="Appearance">
         <AppearanceSetting />
       </SettingsGroup>
+      <DailyNudge />
       <SettingsGroup title="Languages">
         <LanguagesRow />
       </SettingsGroup>
@@ -46,6 +51,15 @@ export function SettingsScreen() {
     </SettingsPage>
   )
 }
+
+/** Only for a device that can ring. */
+const DailyNudge = () =>
+  notifications.areSupported ? (
+    <View style={{ gap: spacing.sm }}>
+      <SettingsHeading>Daily nudge</SettingsHeading>
+      <DailyNudgeSetting />
+    </View>
+  ) : null
 
 type Page = '/settings/identities' | '/settings/calendars' | '/settings/macs'
 

@@ -1,0 +1,144 @@
+import { useEffect, useState } from 'react'
+import { StyleSheet, Switch, View } from 'react-native'
+
+import { logFailure } from '@/foundations/reporting/logFailure'
+import { useUserZone } from '@/foundations/time/useUserZone'
+import { onForeground } from '@/platform/onForeground'
+import { SettingsRow } from '@/settings/frame/SettingsRow'
+import type { NotificationAnswer } from '@/today/notificationPermission'
+import { askForNudges } from '@/today/nudge/NudgeCard'
+import { NudgeDeniedNote } from '@/today/nudge/NudgeDeniedNote'
+import { type NudgeScheduler, systemNudgeScheduler } from '@/today/nudge/nudgeScheduler'
+import { saveNudgeSetting, useNudgeSetting } from '@/today/nudge/nudgeSetting'
+import { nudgeTimeLabel, stepNudgeTime } from '@/today/nudge/nudgeTimes'
+import { useTodayButtonSize } from '@/today/TodayPage'
+import { Button } from '@/ui/controls/Button'
+import { Panel } from '@/ui/lists/Panel'
+import { Note } from '@/ui/states/Note'
+import { AppText } from '@/ui/text/AppText'
+import { spacing } from '@/ui/theme/tokens'
+import { useTheme } from '@/ui/theme/useTheme'
+
+type PermissionReader = Pick<NudgeScheduler, 'permission'>
+
+/** Turns the daily nudge of this device on or off, and moves its time. */
+export function DailyNudgeSetting({
+  scheduler = systemNudgeScheduler,
+}: {
+  scheduler?: PermissionReader
+}) {
+  const { colors } = useTheme()
+  const { choice, time, loaded, readFailed, saveFailed } = useNudgeSetting()
+  const isOn = choice === 'on'
+  const [permission, setPermission] = useNudgePermissionWatch(scheduler, isOn)
+  const { fallback } = useUserZone()
+  const isPaused = fallback !== null && fallback !== 'loading'
+
+  async function turn(on: boolean) {
+    await saveNudgeSetting({ choice: on ? 'on' : 'off' })
+    if (on) setPermission(await askForNudges(scheduler))
+  }
+
+  return (
+    <View style={styles.stack}>
+      <Panel rows>
+        <SettingsRow
+          label="Daily nudge"
+          hint="One notification a day at most, only when Today has something."
+          control={
+            <Switch
+              accessibilityLabel="Daily nudge"
+              value={isOn}
+              disabled={!loaded}
+              onValueChange={(on) => void turn(on)}
+              trackColor={{ false: colors.line, true: colors.orvo }}
+            />
+          }
+        />
+        {isOn ? <TimeRow time={time} /> : null}
+      </Panel>
+      {isOn && permission === 'denied' ? <NudgeDeniedNote /> : null}
+      {isOn && isPaused ? (
+        <Note tone="muted" icon="clock">
+          The nudge is paused until your account&apos;s time zone loads.
+        </Note>
+      ) : null}
+      {readFailed ? (
+        <Note tone="bad" icon="exclamationmark.triangle.fill">
+          Could not read this setting on this device. Choose again to set it.
+        </Note>
+      ) : null}
+      {saveFailed ? (
+        <Note tone="bad" icon="exclamationmark.triangle.fill">
+          Could not save this setting. It applies until Orvo restarts.
+        </Note>
+      ) : null}
+    </View>
+  )
+}
+
+function TimeRow({ time }: { time: string }) {
+  return (
+    <SettingsRow
+      label="Time"
+      extra={
+        <AppText
+          variant="small"
+          tone="muted"
+          accessibilityLabel={`Nudge time ${nudgeTimeLabel(time)}`}
+        >
+          {nudgeTimeLabel(time)}
+        </AppText>
+      }
+      control={
+        <>
+          <StepButton label="Earlier" to={stepNudgeTime(time, -1)} />
+          <StepButton label="Later" to={stepNudgeTime(time, 1)} />
+        </>
+      }
+    />
+  )
+}
+
+function StepButton({ label, to }: { label: string; to: string | null }) {
+  const size = useTodayButtonSize()
+  return (
+    <Button
+      label={label}
+      variant="ghost"
+      size={size}
+      block={false}
+      disabled={to === null}
+      accessibilityLabel={`${label} nudge`}
+      onPress={() => {
+        if (to) void saveNudgeSetting({ time: to })
+      }}
+    />
+  )
+}
+
+/** The permission as last read: while the nudge is on it is read anew on each return to the app. */
+function useNudgePermissionWatch(scheduler: PermissionReader, isOn: boolean) {
+  const [permission, setPermission] = useState<NotificationAnswer | null>(null)
+  useEffect(() => {
+    if (!isOn) return
+    let isWatching = true
+    async function read() {
+      try {
+        const answer = await scheduler.permission(false)
+        if (isWatching) setPermission(answer)
+      } catch (error) {
+        logFailure('[nudge] could not read notification permission', error, 'nudge.permission')
+      }
+    }
+    void read()
+    const stopListening = onForeground(() => void read())
+    return () => {
+      isWatching = false
+      stopListening()
+    }
+  }, [scheduler, isOn])
+  return [permission, setPermission] as const
+}
+
+const styles = StyleSheet.create({ stack: { gap: spacing.sm } })
