@@ -47,3 +47,12 @@ test('neither a missing address nor a full device stops the sign-in', async () =
     '[macs] could not keep the password reset across a restart: RangeError',
   )
 })
+
+test('a reset that is done with does not come back from a note that cannot be deleted', async () => {
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+  await rememberPasswordReset('ada@example.com', 5)
+  jest.spyOn(keyValueStore, 'remove').mockRejectedValueOnce(new Error('busy'))
+  await clearPasswordReset()
+  await restorePasswordReset()
+  expect(pendingPasswordReset(6)).toBeNull()
+})

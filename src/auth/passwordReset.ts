@@ -8,6 +8,8 @@ export const PASSWORD_RESET_TTL_MS = 86_400_000
 
 const STORE_KEY = 'orvo.macs.passwordReset'
 let kept: KeptPasswordReset | null = null
+/** When the last reset that is done with happened: its note may have refused to be deleted. */
+let doneAt: number | null = null
 
 // Only the name of a failure: its message might quote what was being stored.
 const warn = (what: string, failure: unknown) =>
@@ -43,7 +45,7 @@ export async function restorePasswordReset(): Promise<void> {
   if (kept) return
   try {
     const stored = acceptedReset(await keyValueStore.get(STORE_KEY))
-    kept ??= stored
+    if (stored?.at !== doneAt) kept ??= stored
   } catch (failure) {
     warn('could not read the kept password reset', failure)
   }
@@ -65,6 +67,7 @@ export function pendingPasswordReset(now: number = Date.now()): KeptPasswordRese
 }
 
 export async function clearPasswordReset(): Promise<void> {
+  doneAt = kept?.at ?? doneAt
   kept = null
   try {
     await keyValueStore.remove(STORE_KEY)

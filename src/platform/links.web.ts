@@ -1,4 +1,4 @@
-import type { OpenAppSettings, OpenLink } from './links.types'
+import type { OpenAppSettings, OpenLink, ReserveLink } from './links.types'
 
 export const openLink: OpenLink = async (url) => {
   if (!/^https?:/i.test(url)) {
@@ -10,6 +10,19 @@ export const openLink: OpenLink = async (url) => {
   const opened = window.open(url, '_blank')
   if (!opened) throw new Error('The browser blocked the new tab')
   opened.opener = null
+}
+
+export const reserveLink: ReserveLink = () => {
+  const tab = window.open('', '_blank')
+  return {
+    async open(url) {
+      // Where tabs are blocked, this very page takes the link.
+      if (!tab || tab.closed) return window.location.assign(url)
+      tab.opener = null
+      tab.location.replace(url)
+    },
+    cancel: () => tab?.close(),
+  }
 }
 
 export const openAppSettings: OpenAppSettings = async () => {

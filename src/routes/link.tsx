@@ -1,1 +1,8 @@
-export { LinkScreen as default } from '@/mac/LinkScreen'
+import { useLocalSearchParams } from 'expo-router'
+
+import { LinkScreen } from '@/mac/links/LinkScreen'
+
+export default function LinkRoute() {
+  const { code } = useLocalSearchParams()
+  return <LinkScreen code={Array.isArray(code) ? code[0] : code} />
+}

@@ -1,5 +1,7 @@
 // First of all, so that the app's start time is the earliest there is.
 import '@/widgets/appStart'
+// Before the router reads the address: a calendar's sign-in comes back in it.
+import '@/settings/calendars/capturedCallback'
 
 import * as SplashScreen from 'expo-splash-screen'
 

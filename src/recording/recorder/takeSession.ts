@@ -19,6 +19,7 @@ import {
   RECORDING_EXTENSION,
 } from './audioSession'
 import { createDeviceHold } from './deviceHold'
+import { sessionOpened } from './openSessions'
 import { maxDurationMsFor, reasonForNativeFinish, takeDurationSec } from './lengthLimit'
 import { createLockScreenView } from './lockScreenView'
 import type { RecorderNotifier } from './notifier'
@@ -418,12 +419,14 @@ export function createTakeSession({
   function open(): () => void {
     isOpen = true
     const releasePlayback = holdPlaybackForRecording()
+    const closed = sessionOpened({ discard })
     const appStates = AppState.addEventListener('change', appStateChanged)
     if (state().phase === 'requesting_permission') void begin({ mayAskChoice: true })
     return () => {
       isOpen = false
       attempt += 1
       releasePlayback()
+      closed()
       appStates.remove()
       stopWatching()
       const last = state()

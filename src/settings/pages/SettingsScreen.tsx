@@ -1,24 +1,32 @@
 import Constants from 'expo-constants'
 import { useRouter } from 'expo-router'
-import { View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { openLegalPage } from '@/auth/openLegalPage'
 import { useSession } from '@/foundations/account/session'
 import { LEGAL_PAGES } from '@/foundations/limits/publicAddresses'
-import { SettingsGroup, SettingsHeading } from '@/settings/frame/SettingsGroup'
 import { notifications } from '@/platform/notifications'
+import { DeleteAccount } from '@/settings/account/DeleteAccount'
+import { ExportData } from '@/settings/account/ExportData'
+import { SettingsBlock, SettingsGroup, SettingsHeading } from '@/settings/frame/SettingsGroup'
 import { SettingsPage } from '@/settings/frame/SettingsPage'
 import { SettingsRow } from '@/settings/frame/SettingsRow'
+import { useCalendarAvailable } from '@/today/comingUp/calendars'
+import { Panel } from '@/ui/lists/Panel'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 
 import { AppearanceSetting } from './AppearanceSetting'
 import { DailyNudgeSetting } from './DailyNudgeSetting'
+import { ConsentSetting } from './ConsentSetting'
+import { MemorySetting, useMemoryAvailable } from './MemorySetting'
 import { useLanguageSummary } from './outputLanguages'
 import { SignOutRow } from './SignOutRow'
 
 export function SettingsScreen() {
   const { email } = useSession()
+  const hasCalendars = useCalendarAvailable()
+  const hasMemory = useMemoryAvailable()
   return (
     <SettingsPage>
       <SettingsGroup title="Your account">
@@ -27,12 +35,30 @@ export function SettingsScreen() {
         <PageRow label="Your Macs" page="/settings/macs" />
         <SignOutRow />
       </SettingsGroup>
+      {hasCalendars ? (
+        <SettingsGroup>
+          <PageRow label="Calendars" page="/settings/calendars" />
+        </SettingsGroup>
+      ) : null}
       <SettingsGroup title="Appearance">
         <AppearanceSetting />
       </SettingsGroup>
       <DailyNudge />
       <SettingsGroup title="Languages">
         <LanguagesRow />
+      </SettingsGroup>
+      <View style={styles.part}>
+        <SettingsHeading>AI and memory</SettingsHeading>
+        <Panel rows>
+          <SettingsBlock grouped={false}>
+            <ConsentSetting />
+          </SettingsBlock>
+        </Panel>
+        {hasMemory ? <MemorySetting /> : null}
+      </View>
+      <SettingsGroup title="Your data">
+        <ExportData />
+        <DeleteAccount />
       </SettingsGroup>
       <SettingsGroup title="About">
         {LEGAL_PAGES.map(({ label, url }) => (
@@ -88,3 +114,5 @@ function LanguagesRow() {
     />
   )
 }
+
+const styles = StyleSheet.create({ part: { gap: spacing.md } })

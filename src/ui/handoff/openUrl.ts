@@ -1,5 +1,6 @@
 import { captureException } from '@/foundations/reporting/reporting'
 import { openLink } from '@/platform/links'
+import type { OpenLink } from '@/platform/links.types'
 
 import { errorNameOnly } from './errorNameOnly'
 
@@ -8,9 +9,13 @@ export { errorNameOnly } from './errorNameOnly'
 export type OpenUrlResult = { ok: true } | { ok: false; error: unknown }
 
 /** Opens a link through the system and never throws. `what` names the target in the log. */
-export async function openUrl(url: string, what: string): Promise<OpenUrlResult> {
+export async function openUrl(
+  url: string,
+  what: string,
+  open: OpenLink = openLink,
+): Promise<OpenUrlResult> {
   try {
-    await openLink(url)
+    await open(url)
     return { ok: true }
   } catch (error) {
     const name = errorNameOnly(error)

@@ -1,1 +1,1 @@
-export { MacsScreen as default } from '@/mac/MacsScreen'
+export { MacsScreen as default } from '@/mac/links/MacsScreen'

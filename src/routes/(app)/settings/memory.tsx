@@ -1,1 +1,1 @@
-export { MemoryScreen as default } from '@/settings/MemoryScreen'
+export { MemoryScreen as default } from '@/settings/pages/MemoryScreen'

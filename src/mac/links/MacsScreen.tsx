@@ -1,0 +1,155 @@
+import { useState } from 'react'
+
+import { api } from '@/foundations/api/functionReferences'
+import type { LinkedMac } from '@/foundations/api/accountRecords'
+import { userMessageFor } from '@/foundations/errors/errorTexts'
+import { useApiMutation } from '@/foundations/queries/useApiMutation'
+import { useOrvoQuery } from '@/foundations/queries/useOrvoQuery'
+import { showAlert } from '@/platform/alerts'
+import { SettingsBlock, SettingsGroup, SettingsNote } from '@/settings/frame/SettingsGroup'
+import { SettingsHeader } from '@/settings/frame/SettingsHeader'
+import { SettingsPage } from '@/settings/frame/SettingsPage'
+import { GroupRow } from '@/settings/frame/SettingsRow'
+import { Button } from '@/ui/controls/Button'
+import { ErrorView } from '@/ui/states/ErrorView'
+import { LoadingView } from '@/ui/states/LoadingView'
+import { Note } from '@/ui/states/Note'
+import { StaleNotice } from '@/ui/states/StaleNotice'
+import { AppText } from '@/ui/text/AppText'
+
+import { MacSignInNotices } from './MacSignInNotices'
+import { shortDate } from './macTimes'
+import { MACS_WORDING } from './macWording'
+
+export const useLinkedMacs = () => useOrvoQuery(api.identity.deviceLinks.list, {})
+
+export function MacsScreen() {
+  const { data, status, error, reload } = useLinkedMacs()
+  const unlinking = useApiMutation('unlink Mac', (backend, id: string) => backend.unlinkMac(id))
+  const signingOut = useApiMutation('sign out of all Macs', (backend) =>
+    backend.unlinkAllMacs('settings'),
+  )
+  const [signedOut, setSignedOut] = useState<number | null>(null)
+  const macs = data?.devices ?? []
+  const isUnlinking = unlinking.state.status === 'running'
+
+  async function signOutAll() {
+    const count = await signingOut.mutate()
+    if (count !== undefined) setSignedOut(count)
+  }
+
+  return (
+    <SettingsPage intro={MACS_WORDING.intro}>
+      <SettingsHeader title={MACS_WORDING.title} />
+      <MacSignInNotices />
+      {status === 'loading' && !data ? <LoadingView label={MACS_WORDING.loading} /> : null}
+      {status === 'error' && !data ? (
+        <ErrorView title={MACS_WORDING.loadFailed} error={error} onRetry={() => void reload()} />
+      ) : null}
+      {status === 'error' && data ? <StaleNotice error={error} /> : null}
+      {data && macs.length === 0 ? (
+        <SettingsGroup>
+          <SettingsBlock grouped={false}>
+            <AppText variant="small">{MACS_WORDING.empty}</AppText>
+          </SettingsBlock>
+        </SettingsGroup>
+      ) : null}
+      {macs.length > 0 ? (
+        <SettingsGroup>
+          {macs.map((mac) => (
+            <MacRow
+              key={mac.id}
+              mac={mac}
+              disabled={isUnlinking}
+              onUnlink={() => void unlinking.mutate(mac.id)}
+            />
+          ))}
+        </SettingsGroup>
+      ) : null}
+      {unlinking.state.status === 'error' ? (
+        <Note tone="bad" icon="exclamationmark.triangle.fill">
+          {`${MACS_WORDING.unlinkFailed} ${userMessageFor(unlinking.state.error)}`}
+        </Note>
+      ) : null}
+      {macs.length > 1 ? (
+        <Button
+          label={MACS_WORDING.signOutAll}
+          variant="danger"
+          loading={signingOut.state.status === 'running'}
+          disabled={isUnlinking}
+          onPress={() =>
+            ask({
+              title: MACS_WORDING.signOutAllTitle,
+              message: MACS_WORDING.signOutAllBody,
+              action: MACS_WORDING.signOutAll,
+              onYes: () => void signOutAll(),
+            })
+          }
+        />
+      ) : null}
+      {signedOut === null ? null : (
+        <Note tone="ok" icon="checkmark">
+          {MACS_WORDING.signOutAllDone(signedOut)}
+        </Note>
+      )}
+      {signingOut.state.status === 'error' ? (
+        <Note tone="bad" icon="exclamationmark.triangle.fill">
+          {`${MACS_WORDING.signOutAllFailed} ${userMessageFor(signingOut.state.error)}`}
+        </Note>
+      ) : null}
+      {macs.length > 0 ? <SettingsNote>{MACS_WORDING.idleNote}</SettingsNote> : null}
+    </SettingsPage>
+  )
+}
+
+type MacRowProps = { mac: LinkedMac; disabled: boolean; onUnlink: () => void }
+
+function MacRow({ mac, disabled, onUnlink }: MacRowProps) {
+  const { name, linkedAt, lastUsedAt } = mac
+  const isSignedIn = mac.capabilities?.webSession === true
+  const used = lastUsedAt ? MACS_WORDING.lastUsed(shortDate(lastUsedAt)) : MACS_WORDING.neverUsed
+  return (
+    <GroupRow
+      trailing={
+        <Button
+          label={MACS_WORDING.unlink}
+          variant="danger"
+          size="small"
+          block={false}
+          accessibilityLabel={`Unlink ${name}`}
+          disabled={disabled}
+          onPress={() =>
+            ask({
+              title: MACS_WORDING.unlinkTitle(name),
+              message: MACS_WORDING.unlinkBody,
+              action: MACS_WORDING.unlink,
+              onYes: onUnlink,
+            })
+          }
+        />
+      }
+    >
+      <AppText variant="bodyStrong" numberOfLines={1}>
+        {name}
+      </AppText>
+      <AppText variant="small" tone="muted">
+        {`${MACS_WORDING.linkedOn(shortDate(linkedAt))}, ${used}`}
+      </AppText>
+      <AppText variant="small" tone={isSignedIn ? 'inkSoft' : 'muted'}>
+        {isSignedIn ? MACS_WORDING.kindSignedIn : MACS_WORDING.kindLinked}
+      </AppText>
+    </GroupRow>
+  )
+}
+
+type Question = { title: string; message: string; action: string; onYes: () => void }
+
+const ask = ({ title, message, action, onYes }: Question) =>
+  showAlert({
+    title,
+    message,
+    buttons: [
+      { text: 'Cancel', style: 'cancel' },
+      { text: action, style: 'destructive', onPress: onYes },
+    ],
+  })

@@ -1,0 +1,3 @@
+import type { PageStorage } from './pageStorage.types'
+
+export const pageStorage = (): PageStorage | null => window.sessionStorage

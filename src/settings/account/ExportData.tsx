@@ -1,0 +1,166 @@
+import { useState } from 'react'
+import { ActivityIndicator, Platform, StyleSheet, View } from 'react-native'
+
+import { userMessageFor } from '@/foundations/errors/errorTexts'
+import { logFailure } from '@/foundations/reporting/logFailure'
+import { showAlert } from '@/platform/alerts'
+import { reserveLink } from '@/platform/links'
+import { SettingsBlock } from '@/settings/frame/SettingsGroup'
+import { SettingsRow } from '@/settings/frame/SettingsRow'
+import { Button } from '@/ui/controls/Button'
+import { openUrl } from '@/ui/handoff/openUrl'
+import { AppText } from '@/ui/text/AppText'
+import { spacing } from '@/ui/theme/tokens'
+import { useTheme } from '@/ui/theme/useTheme'
+
+import { useExportJob } from './useExportJob'
+
+type Export = ReturnType<typeof useExportJob>
+
+const PREPARING = 'Preparing your export…'
+const CONTENT =
+  'A file with your people, meetings, transcripts, recaps, reminders and card. Recordings are not included.'
+const BROWSER = Platform.OS === 'ios' ? 'Safari' : 'your browser'
+
+/** Asks for a file with all that Orvo knows, and hands it out once it is ready. */
+export function ExportData() {
+  const current = useExportJob()
+  const status = current.job?.status
+  return (
+    <>
+      {status === 'completed' ? (
+        <ReadyExport current={current} />
+      ) : status === 'queued' || status === 'running' ? (
+        <WorkingExport current={current} />
+      ) : (
+        <NoExport current={current} hasFailed={status === 'failed'} />
+      )}
+      {current.startError ? (
+        <SettingsBlock>
+          <Problem text={`Could not start the export. ${userMessageFor(current.startError)}`} />
+        </SettingsBlock>
+      ) : null}
+    </>
+  )
+}
+
+function NoExport({ current, hasFailed }: { current: Export; hasFailed: boolean }) {
+  const label = hasFailed ? 'Try the export again' : 'Export my data'
+  return (
+    <>
+      {hasFailed ? (
+        <SettingsBlock grouped={false}>
+          <Problem text="The export could not be made. Please try again." />
+        </SettingsBlock>
+      ) : null}
+      <SettingsRow
+        label={current.starting ? PREPARING : label}
+        hint={CONTENT}
+        accessibilityLabel={label}
+        disabled={current.starting}
+        onPress={() => void current.start()}
+      />
+    </>
+  )
+}
+
+function WorkingExport({ current }: { current: Export }) {
+  const { colors } = useTheme()
+  const isWaiting = !current.stalled && !current.checkError
+  return (
+    <SettingsBlock grouped={false}>
+      <View style={styles.line}>
+        {isWaiting ? (
+          <ActivityIndicator size="small" color={colors.muted} accessibilityLabel="Preparing" />
+        ) : null}
+        <AppText variant="small" style={styles.strong} accessibilityLiveRegion="polite">
+          {PREPARING}
+        </AppText>
+      </View>
+      <AppText variant="caption" tone="muted">
+        It usually takes a few minutes. You can leave this screen; it keeps going.
+      </AppText>
+      {current.checkError ? (
+        <Problem text={`Could not check the export. ${userMessageFor(current.checkError)}`} />
+      ) : current.stalled ? (
+        <AppText variant="small" tone="muted">
+          This is taking longer than usual.
+        </AppText>
+      ) : null}
+      {isWaiting ? null : (
+        <Button label="Check again" variant="ghost" onPress={current.checkAgain} />
+      )}
+    </SettingsBlock>
+  )
+}
+
+function ReadyExport({ current }: { current: Export }) {
+  const [isOpening, setOpening] = useState(false)
+  async function download() {
+    setOpening(true)
+    await openDownload(current.freshDownloadUrl)
+    setOpening(false)
+  }
+  return (
+    <SettingsBlock grouped={false}>
+      <AppText variant="small" style={styles.strong}>
+        Your export is ready
+      </AppText>
+      <Button
+        label="Download export"
+        variant="primary"
+        icon="arrow.down.circle"
+        loading={isOpening}
+        onPress={() => void download()}
+      />
+      <AppText variant="caption" tone="muted">
+        {`Opens in ${BROWSER}. Each link works for 15 minutes; the export is kept for 7 days.`}
+      </AppText>
+      <Button
+        label="Make a new export"
+        icon="doc.text"
+        loading={current.starting}
+        accessibilityHint="Prepares a file with everything Orvo holds about you"
+        onPress={() => void current.start()}
+      />
+    </SettingsBlock>
+  )
+}
+
+async function openDownload(freshUrl: Export['freshDownloadUrl']): Promise<void> {
+  const place = reserveLink()
+  let url: string | null
+  try {
+    url = await freshUrl()
+  } catch (error) {
+    place.cancel()
+    logFailure(
+      '[account] could not get a download link for the export',
+      error,
+      'account.export_link',
+    )
+    showAlert({ title: 'Could not get the download', message: userMessageFor(error) })
+    return
+  }
+  if (!url) {
+    place.cancel()
+    showAlert({
+      title: 'This export has expired',
+      message: 'Exports are kept for 7 days. Make a new one.',
+    })
+    return
+  }
+  const opened = await openUrl(url, 'the export download', place.open)
+  if (!opened.ok) showAlert({ title: 'Could not open the download', message: 'Please try again.' })
+}
+
+const Problem = ({ text }: { text: string }) => (
+  <AppText variant="small" tone="bad" accessibilityRole="alert">
+    {text}
+  </AppText>
+)
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  strong: { fontWeight: '600' },
+})

@@ -1,0 +1,56 @@
+import type { OrvoApi } from '@/foundations/api/orvoApi'
+import type { ViewerReadiness } from '@/foundations/api/viewerReadiness'
+import { forgetConsent } from '@/foundations/consent/consentMemory'
+import { apiErrorFromProblem, OrvoApiError } from '@/foundations/errors/orvoApiError'
+import { logFailure } from '@/foundations/reporting/logFailure'
+import { captureMessage } from '@/foundations/reporting/reporting'
+import { discardOpenSessions } from '@/recording/recorder/openSessions'
+import { activeTakes } from '@/recording/store/activeTakes'
+import type { RecordingStore } from '@/recording/store/recordingStore'
+import { sweepUnclaimedRawTakes } from '@/recording/store/sweepTakes'
+import { removeAllLocalRecordings } from '@/recording/upload/deleteEverywhere'
+import { resumeReminderSync, suspendReminderSync } from '@/today/reminders/reminderSync'
+
+export const deletionPendingError = (): OrvoApiError =>
+  apiErrorFromProblem('account_deletion_pending', 'This account is being deleted.')
+
+/** Resolves once the backend has taken the deletion on. */
+export async function requestDeletion(api: OrvoApi): Promise<'accepted'> {
+  try {
+    await api.requestDeletion()
+  } catch (error) {
+    // An earlier request arrived, but its answer was lost on the way.
+    const isAccepted = error instanceof OrvoApiError && error.problem === 'account_deletion_pending'
+    if (!isAccepted) throw error
+  }
+  return 'accepted'
+}
+
+type Account = {
+  store: RecordingStore
+  viewer: ViewerReadiness
+  signOut: () => Promise<void>
+}
+
+/** Takes the account off this device once its deletion is accepted. Never rejects. */
+export async function leaveDeletedAccount({ store, viewer, signOut }: Account): Promise<void> {
+  await discardOpenSessions()
+  const { failed } = await removeAllLocalRecordings(store)
+  if (failed > 0) {
+    console.warn(
+      `[account] ${failed} recording(s) could not be removed from this phone after the account deletion request`,
+    )
+    captureMessage('account.local_cleanup', { context: { failed } })
+  }
+  await sweepUnclaimedRawTakes(activeTakes())
+  forgetConsent()
+  // Closed before signing out, so that nothing more is asked in the account's name.
+  viewer.set({ state: 'failed', error: deletionPendingError() })
+  suspendReminderSync()
+  try {
+    await signOut()
+  } catch (error) {
+    resumeReminderSync()
+    logFailure('[account] sign out after the deletion request failed', error, 'account.sign_out')
+  }
+}

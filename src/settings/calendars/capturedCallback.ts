@@ -1,0 +1,5 @@
+import type { CallbackParams } from './callbackRules'
+
+/** A phone's router hands over what the link carried. */
+export const capturedCallback = (): CallbackParams | null => null
+export const clearCapturedCallback = (): void => {}

@@ -1,0 +1,72 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { userMessageFor } from '@/foundations/errors/errorTexts'
+import { useApiMutation } from '@/foundations/queries/useApiMutation'
+import { showAlert } from '@/platform/alerts'
+import { SettingsHeader } from '@/settings/frame/SettingsHeader'
+import { SettingsPage } from '@/settings/frame/SettingsPage'
+import { Button } from '@/ui/controls/Button'
+import { Note } from '@/ui/states/Note'
+import { AppText } from '@/ui/text/AppText'
+import { spacing } from '@/ui/theme/tokens'
+
+import { FORGET_BODY, FORGET_ROW, FORGET_TITLE, MEMORY_WORDING } from './memoryWording'
+
+export const MemoryScreen = () => (
+  <SettingsPage>
+    <SettingsHeader title={FORGET_ROW} />
+    <View style={styles.column}>
+      <AppText variant="small" tone="inkSoft">
+        {MEMORY_WORDING.page}
+      </AppText>
+      <AppText variant="small" tone="muted">
+        {MEMORY_WORDING.forgetting}
+      </AppText>
+    </View>
+    <ForgetMemory />
+  </SettingsPage>
+)
+
+export function ForgetMemory() {
+  /** Whether the last forgetting has finished; null before the first. */
+  const [isDone, setDone] = useState<boolean | null>(null)
+  const { state, mutate } = useApiMutation('forgetAllFacts', (backend) => backend.forgetAllFacts())
+
+  async function forget() {
+    const reply = await mutate()
+    if (reply) setDone(reply.done)
+  }
+  const ask = () =>
+    showAlert({
+      title: FORGET_TITLE,
+      message: FORGET_BODY,
+      buttons: [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Forget everything', style: 'destructive', onPress: () => void forget() },
+      ],
+    })
+
+  return (
+    <View style={styles.column}>
+      <Button
+        label="Forget everything Orvo has learned"
+        variant="danger"
+        loading={state.status === 'running'}
+        onPress={ask}
+      />
+      {isDone === null ? null : (
+        <Note tone="ok" icon="checkmark">
+          {isDone ? MEMORY_WORDING.forgotten : MEMORY_WORDING.isForgetting}
+        </Note>
+      )}
+      {state.status === 'error' ? (
+        <Note tone="bad" icon="exclamationmark.triangle.fill">
+          {`Could not forget. ${userMessageFor(state.error)}`}
+        </Note>
+      ) : null}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({ column: { gap: spacing.sm } })
