@@ -144,7 +144,7 @@ test('people are ticked with the space bar, and a control in a row is not the ro
   await page.keyboard.press('Shift+Tab')
   await page.keyboard.press('Tab')
   await expect(mac).toBeFocused()
-  await expect(mac, 'its ring lies inside the panel').toHaveCSS('outline-offset', '-2px')
+  await expect(mac, 'its ring lies inside the panel').toHaveCSS('outline-offset', '-4px')
 })
 
 test('a link without an address follows the Enter key', async ({ page }) => {

@@ -67,9 +67,17 @@ async function prebuild() {
 const lanes = {
   async code() {
     await check('types', ['tsc', '--noEmit'])
+    // A browser gets other files under the same names.
+    await check('types in a browser', ['tsc', '--noEmit', '-p', 'tsconfig.web.json'])
     await check('lint', ['eslint', '.', '--max-warnings', '0'])
     await check('format', ['prettier', '--check', '--log-level', 'warn', '.'])
     await check('imports', ['depcruise', 'src', '--config', '.dependency-cruiser.cjs'])
+    await check('imports in a browser', [
+      'depcruise',
+      'src',
+      '--config',
+      '.dependency-cruiser.web.cjs',
+    ])
   },
   async jest() {
     await check('rules, stores and flows', ['jest', '--maxWorkers=4'])

@@ -1,13 +1,4 @@
-import type { ReactNode } from 'react'
-
-export type WebDialogProps = {
-  /** What screen readers call it. */
-  label: string
-  children: ReactNode
-  onClose?: () => void
-  /** The content closes itself; the frame around it must not. */
-  ownDismiss?: boolean
-}
+import type { WebDialogProps } from './WebDialog.types'
 
 /** On a phone the route is the modal. */
 export const WebDialog = ({ children }: WebDialogProps) => children

@@ -7,7 +7,7 @@ import { useDialogFocus } from '../popover/dialogFocus'
 import { radius, spacing } from '../theme/tokens'
 import { elevation, useTheme } from '../theme/useTheme'
 import { dismissModal } from './dismissModal'
-import type { WebDialogProps } from './WebDialog'
+import type { WebDialogProps } from './WebDialog.types'
 
 /** A modal route: a card over the page in wide windows, the whole window in narrow ones. */
 export function WebDialog({ label, children, onClose, ownDismiss = false }: WebDialogProps) {

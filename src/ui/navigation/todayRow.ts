@@ -1,22 +1,7 @@
 import type { RecordReference } from './records'
 
-export type TodayRow = { id: string; records: readonly string[] }
+export { fallbackRowIndex, type TodayRow } from './fallbackRow'
 
 /** Marks only serve the focus handling of wide windows. */
 export const todayRowData = (_id: string, _records: readonly RecordReference[]): object | null =>
   null
-
-/** The row that takes the focus once the one that opened the pane has changed; -1 without rows. */
-export function fallbackRowIndex(
-  rows: readonly TodayRow[],
-  rowId: string | null,
-  record: string | null,
-): number {
-  if (!rows.length) return -1
-  const same = rows.findIndex(({ id }) => id === rowId)
-  if (same >= 0) return same
-  return Math.max(
-    0,
-    rows.findIndex(({ records }) => record !== null && records.includes(record)),
-  )
-}

@@ -1,6 +1,6 @@
 import { recordKey, type RecordReference } from './records'
 
-export { fallbackRowIndex, type TodayRow } from './todayRow'
+export { fallbackRowIndex, type TodayRow } from './fallbackRow'
 
 export const todayRowData = (id: string, records: readonly RecordReference[]): object | null => ({
   dataSet: { orvoTodayRow: id, orvoRecords: records.map(recordKey).join(' ') },

@@ -1,8 +1,9 @@
 import type { RefObject } from 'react'
 import type { View } from 'react-native'
 
-/** The rectangle of a control, in points from the window's top left corner. */
-export type Anchor = { top: number; bottom: number; left: number; right: number }
+import type { Anchor } from './anchor.types'
+
+export type { Anchor } from './anchor.types'
 
 // Phones open every popover from the bottom edge, so nothing is measured there.
 export const anchorOf = (_view: RefObject<View | null>): Anchor | null => null

@@ -1,7 +1,9 @@
 import type { RefObject } from 'react'
 import type { View } from 'react-native'
 
-import type { Anchor } from './anchor'
+import type { Anchor } from './anchor.types'
+
+export type { Anchor } from './anchor.types'
 
 function rectangleOf(element: Element): Anchor {
   const { top, bottom, left, right } = element.getBoundingClientRect()

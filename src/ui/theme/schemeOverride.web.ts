@@ -12,7 +12,7 @@ const DOCUMENT_STYLES = `
 html,body{${both('background-color', '', 'canvas')}}
 :focus-visible{${both('outline', `${focusRing.width}px solid `, 'focus')}outline-offset:${focusRing.offset}px}
 input:focus-visible,textarea:focus-visible{outline-offset:-1px}
-[data-orvo-flush]:focus-visible{outline-offset:-${focusRing.width}px}
+[data-orvo-flush]:focus-visible{outline-offset:-${2 * focusRing.width}px}
 :is(h1,h2,h3,[role=heading],[role=dialog],main)[tabindex="-1"]:focus-visible{outline:none}
 textarea{field-sizing:content}`
 
