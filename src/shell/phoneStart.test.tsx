@@ -57,3 +57,21 @@ test('a tap on a reminder leads to Today, but not away from a recording', async 
   expect(app.getPathname()).toBe('/record')
   expect(phone.openedBy).toBeNull()
 })
+
+test.each(['/nowhere', '/link', '/admin'])(
+  'from %s an open app is found again, not opened twice',
+  async (address) => {
+    jest.spyOn(console, 'warn').mockImplementation(() => {})
+    const app = renderRouter('src/routes', { initialUrl: '/' })
+    await aMoment()
+    await aMoment()
+    act(() => router.push(address as '/'))
+    await aMoment()
+    const button = screen.queryByText('Go to Today')
+    if (button) fireEvent.press(button)
+    await aMoment()
+    expect(app.getSegments()).toEqual(['(app)', '(tabs)', '(today)'])
+    const open = JSON.stringify(app.getRouterState())
+    expect(open.match(/"name":"\(tabs\)"/g)).toHaveLength(1)
+  },
+)

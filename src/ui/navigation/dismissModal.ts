@@ -23,3 +23,11 @@ export function dismissModalOnto(router: StackRouter, href: Href): void {
 export const dismissToStart = (router: StackRouter): void =>
   // In a browser "/" only leads on to the page of the tab that is open.
   dismissModalOnto(router, Platform.OS === 'web' ? '/today' : '/')
+
+type LonePageRouter = Record<'dismissTo' | 'replace', (href: Href) => void>
+
+/** Leaves a page that stands beside the app. What is open beneath it on a phone must not open twice. */
+export function leaveForStart(router: LonePageRouter): void {
+  if (Platform.OS === 'web') router.replace('/')
+  else router.dismissTo('/')
+}

@@ -1,5 +1,5 @@
-import { Redirect } from 'expo-router'
+import { LeadToStart } from '@/ui/navigation/LeadToStart'
 
 export default function AdminOverviewScreen() {
-  return <Redirect href="/" />
+  return <LeadToStart />
 }
