@@ -116,7 +116,7 @@ export function createMockClient(options: MockClientOptions = {}) {
     onTouched: (person) => habits.touched(person),
   })
   const { newId, changed, respond } = frame
-  const history = createRecapHistory(newId)
+  const history = createRecapHistory()
   history.seed(state.meetings.values())
   const pipeline = createPipeline({ frame, history, zone: timezone, recapDelayMs })
   const identities = createIdentities(frame)

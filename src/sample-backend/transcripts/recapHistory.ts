@@ -3,6 +3,7 @@ import type { Recap, RecapRevision } from '@/foundations/api/meetingRecords'
 import { clone } from '../frame'
 import { SAMPLE_CAST } from '../state/sampleCast'
 import type { MeetingEntry, StoredRevision } from '../state/mockState'
+import { createKeptRecaps } from './keptRecaps'
 
 const PROMPT_VERSION = 'meeting-recap-v3'
 const OLDER_SUMMARY = 'Lena runs operations at Brightfin. She asked how recaps reach a whole team.'
@@ -10,17 +11,17 @@ const OLDER_SUMMARY = 'Lena runs operations at Brightfin. She asked how recaps r
 export type RecapHistory = ReturnType<typeof createRecapHistory>
 
 /** Every version that a meeting's recap ever had, newest first. */
-export function createRecapHistory(newId: (prefix: string) => string) {
+export function createRecapHistory() {
   const revisions = new Map<string, StoredRevision[]>()
+  const kept = createKeptRecaps()
 
   const revisionOf = (
     recap: Recap,
-    id: string,
     origin: RecapRevision['origin'],
     restoredFromRevisionId: string | null = null,
   ): StoredRevision => ({
     summary: {
-      id,
+      id: `rev_${recap.meetingId}_${recap.version}`,
       version: recap.version,
       createdAt: recap.updatedAt,
       origin,
@@ -35,10 +36,17 @@ export function createRecapHistory(newId: (prefix: string) => string) {
   return {
     /** The sample begins with one revision for each recap, and with two for the newest meeting. */
     seed(entries: Iterable<MeetingEntry>) {
-      for (const { recap } of entries) {
+      for (const entry of entries) {
+        const { recap } = entry
         if (!recap) continue
+        const changed = kept.all().get(recap.meetingId)
+        if (changed) {
+          entry.recap = clone(changed.recap)
+          revisions.set(recap.meetingId, changed.revisions)
+          continue
+        }
         const { meetingId } = recap
-        const seeded = () => revisionOf(recap, `rev_${meetingId}_${recap.version}`, 'generated')
+        const seeded = () => revisionOf(recap, 'generated')
         if (meetingId !== SAMPLE_CAST.meetupProspect.meetingId) {
           revisions.set(meetingId, [seeded()])
           continue
@@ -52,12 +60,17 @@ export function createRecapHistory(newId: (prefix: string) => string) {
     },
 
     add(recap: Recap, origin: RecapRevision['origin'], restoredFromRevisionId?: string) {
-      const revision = revisionOf(recap, newId('rev'), origin, restoredFromRevisionId)
-      revisions.set(recap.meetingId, [revision, ...(revisions.get(recap.meetingId) ?? [])])
+      const revision = revisionOf(recap, origin, restoredFromRevisionId)
+      const all = [revision, ...(revisions.get(recap.meetingId) ?? [])]
+      revisions.set(recap.meetingId, all)
+      kept.keep(recap.meetingId, { recap, revisions: all })
     },
 
     of: (meetingId: string): readonly StoredRevision[] => revisions.get(meetingId) ?? [],
 
-    forget: (meetingId: string) => void revisions.delete(meetingId),
+    forget(meetingId: string) {
+      revisions.delete(meetingId)
+      kept.keep(meetingId, null)
+    },
   }
 }
