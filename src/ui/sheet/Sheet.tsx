@@ -41,12 +41,15 @@ export type SheetProps = {
   /** Called once, with what the winning close asked to follow. */
   onDismissed: (after?: () => void) => void
   closeRequested?: boolean
+  /** While something runs that must not lose its sheet, only the content's own `close` works. */
+  locked?: boolean
   /** The system did not show the sheet; the owner takes over. */
   onPresentationFailed?: () => void
 }
 
 export function Sheet(props: SheetProps) {
-  const { title, onDismissed, closeRequested = false, onPresentationFailed } = props
+  const { title, onDismissed, closeRequested = false, locked = false } = props
+  const { onPresentationFailed } = props
   const [visible, setVisible] = useState(true)
   const [{ progress, drag, closer, pan }] = useState(() => createMotion(() => setVisible(false)))
 
@@ -67,6 +70,7 @@ export function Sheet(props: SheetProps) {
     () => closer.listen(onDismissed, onPresentationFailed),
     [closer, onDismissed, onPresentationFailed],
   )
+  useEffect(() => closer.lock(locked), [closer, locked])
   useEffect(() => {
     if (closeRequested) closer.close()
   }, [closer, closeRequested])
@@ -79,12 +83,19 @@ export function Sheet(props: SheetProps) {
       navigationBarTranslucent
       animationType="none"
       visible={visible}
-      onRequestClose={() => close()}
+      onRequestClose={() => closer.dismiss()}
       onShow={() => closer.presented()}
       onDismiss={() => closer.finish()}
       aria-label={title}
     >
-      <SheetPanel {...props} close={close} progress={progress} drag={drag} pan={pan} />
+      <SheetPanel
+        {...props}
+        close={close}
+        dismiss={() => closer.dismiss()}
+        progress={progress}
+        drag={drag}
+        pan={pan}
+      />
     </Modal>
   )
 }
@@ -102,8 +113,8 @@ function createMotion(hide: () => void) {
     onMoveShouldSetPanResponder: (_event, { dx, dy }) => dy > DRAG_START && dy > Math.abs(dx),
     onPanResponderMove: (_event, { dy }) => drag.setValue(Math.max(0, dy)),
     onPanResponderRelease: (_event, { dy, vy }) => {
-      if (dy > DRAG_CLOSES_FROM || vy > FLING_CLOSES_FROM) closer.close()
-      else springBack()
+      if (dy > DRAG_CLOSES_FROM || vy > FLING_CLOSES_FROM) closer.dismiss()
+      if (!closer.leaving) springBack()
     },
     onPanResponderTerminate: springBack,
   })
@@ -111,14 +122,15 @@ function createMotion(hide: () => void) {
 }
 
 type SheetPanelProps = Pick<SheetProps, 'title' | 'message' | 'children'> &
-  Pick<Motion, 'progress' | 'drag' | 'pan'> & { close: CloseSheet }
+  Pick<Motion, 'progress' | 'drag' | 'pan'> & { close: CloseSheet; dismiss: () => void }
 
-function SheetPanel({ title, message, children, close, progress, drag, pan }: SheetPanelProps) {
+function SheetPanel({ title, message, children, close, dismiss, ...motionOf }: SheetPanelProps) {
+  const { progress, drag, pan } = motionOf
   const { colors } = useTheme()
   const { height } = useWindowDimensions()
   const bottomInset = use(SafeAreaInsetsContext)?.bottom ?? 0
   const reduceMotion = useReduceMotion('sheet')
-  const panelRef = useDialogFocus(() => close())
+  const panelRef = useDialogFocus(dismiss)
   const slide = progress.interpolate({ inputRange: [0, 1], outputRange: [height, 0] })
   const motion = reduceMotion
     ? { opacity: progress, transform: [{ translateY: drag }] }
@@ -133,14 +145,14 @@ function SheetPanel({ title, message, children, close, progress, drag, pan }: Sh
           accessibilityLabel="Close"
           // Keyboards have Escape and the close button.
           tabIndex={Platform.OS === 'web' ? -1 : undefined}
-          onPress={() => close()}
+          onPress={dismiss}
           style={[StyleSheet.absoluteFill, styles.backdrop]}
         />
       </Animated.View>
       <Animated.View
         ref={panelRef}
         accessibilityViewIsModal
-        onAccessibilityEscape={() => close()}
+        onAccessibilityEscape={dismiss}
         style={[
           styles.panel,
           {
@@ -168,7 +180,7 @@ function SheetPanel({ title, message, children, close, progress, drag, pan }: Sh
               accessibilityRole="button"
               accessibilityLabel="Close"
               hitSlop={8}
-              onPress={() => close()}
+              onPress={dismiss}
               style={({ pressed }) => [
                 styles.closeButton,
                 { backgroundColor: colors.panel, opacity: pressed ? 0.6 : 1 },

@@ -31,6 +31,7 @@ export class SheetCloser {
   onDismissed: (after?: () => void) => void = () => {}
   onPresentationFailed: (() => void) | undefined
   private after: (() => void) | undefined
+  private locked = false
 
   constructor(
     private readonly progress: Animated.Value,
@@ -63,6 +64,15 @@ export class SheetCloser {
   presented() {
     this.onScreen = true
     clearTimeout(this.watchdog)
+  }
+
+  lock(locked: boolean) {
+    this.locked = locked
+  }
+
+  /** The person sends the sheet away. */
+  dismiss() {
+    if (!this.locked) this.close()
   }
 
   /** The first close wins, with what shall follow it. */
