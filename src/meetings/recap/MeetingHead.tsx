@@ -1,0 +1,68 @@
+import { StyleSheet, View } from 'react-native'
+
+import type { MeetingDetail } from '@/foundations/api/meetingRecords'
+import { userMessageFor } from '@/foundations/errors/errorTexts'
+import { LIMIT_REACHED_SAVED, limitReachedRecap } from '@/recording/recorder/lengthLimit'
+import { Note } from '@/ui/states/Note'
+import { StaleNotice } from '@/ui/states/StaleNotice'
+import { AppText } from '@/ui/text/AppText'
+import { spacing } from '@/ui/theme/tokens'
+
+import { MeetingHeader } from './header/MeetingHeader'
+import { recordingLimitReached } from './meetingProgress'
+import { WriteAgainForm } from './rewrite/WriteAgain'
+import { COPY_ALL_WORDING, type MeetingActions } from './useMeetingActions'
+import type { RecapPage } from './useRecapPage'
+
+type MeetingHeadProps = {
+  page: RecapPage
+  detail: MeetingDetail
+  /** Why the recording ended, when the page opens right after it. */
+  stopped?: string
+  actions: MeetingActions
+  /** An earlier version of the recap has just been brought back. */
+  isRestored: boolean
+}
+
+/** What is worth knowing first, then what meeting this is. */
+export function MeetingHead({ page, detail, stopped, actions, isRestored }: MeetingHeadProps) {
+  const { query, recap, rewrites, userZone } = page
+  const { renameError, copyResult } = actions
+  const limitNote = limitNoteOf(detail, stopped)
+  return (
+    <View style={styles.head}>
+      {query.status === 'error' ? <StaleNotice error={query.error} /> : null}
+      {renameError ? (
+        <AppText variant="small" tone="bad" accessibilityRole="alert">
+          {userMessageFor(renameError)}
+        </AppText>
+      ) : null}
+      {isRestored ? <AppText accessibilityLiveRegion="polite">Recap restored.</AppText> : null}
+      {copyResult ? (
+        <AppText
+          variant="small"
+          tone={copyResult === 'copied' ? 'ok' : 'bad'}
+          accessibilityLiveRegion="polite"
+        >
+          {copyResult === 'copied' ? COPY_ALL_WORDING.done : COPY_ALL_WORDING.failed}
+        </AppText>
+      ) : null}
+      {limitNote ? (
+        <Note tone="muted" icon="clock.fill">
+          {limitNote}
+        </Note>
+      ) : null}
+      <MeetingHeader detail={detail} zone={userZone.zone} people={!recap}>
+        {recap && rewrites.place === 'top' ? <WriteAgainForm rewrites={rewrites} /> : null}
+      </MeetingHeader>
+    </View>
+  )
+}
+
+function limitNoteOf(detail: MeetingDetail, stopped?: string): string | null {
+  if (stopped === 'limit') return LIMIT_REACHED_SAVED
+  const limitInSeconds = recordingLimitReached(detail)
+  return limitInSeconds === null ? null : limitReachedRecap(limitInSeconds)
+}
+
+const styles = StyleSheet.create({ head: { gap: spacing.xl } })

@@ -1,0 +1,50 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import type { MeetingDetail } from '@/foundations/api/meetingRecords'
+import { useNow } from '@/foundations/time/useNow'
+import { meetingTitle, titleCarriesContext } from '@/foundations/words/meetingTitle'
+import { AppText } from '@/ui/text/AppText'
+import { spacing } from '@/ui/theme/tokens'
+
+import { meetingMetaLine } from './meetingMetaLine'
+import { MeetingWith } from './MeetingWith'
+import { workflowIsSettled, WorkflowStatus } from './WorkflowStatus'
+
+type MeetingHeaderProps = {
+  detail: MeetingDetail
+  zone: string
+  /** Says whom the meeting was with; a finished recap says it among its details. */
+  people?: boolean
+  children?: ReactNode
+}
+
+export function MeetingHeader({ detail, zone, people = true, children }: MeetingHeaderProps) {
+  const now = useNow()
+  const { meeting } = detail
+  return (
+    <View style={styles.header}>
+      <View style={styles.titles}>
+        <AppText variant="title" accessibilityRole="header">
+          {meetingTitle(meeting, meeting.people)}
+        </AppText>
+        <AppText variant="small" tone="muted">
+          {meetingMetaLine(meeting, zone, now)}
+        </AppText>
+      </View>
+      {people ? <MeetingWith detail={detail} /> : null}
+      {meeting.context && !titleCarriesContext(meeting) ? (
+        <AppText variant="small" tone="muted">
+          {meeting.context}
+        </AppText>
+      ) : null}
+      {workflowIsSettled(detail) ? null : <WorkflowStatus detail={detail} />}
+      {children}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  header: { gap: spacing.md },
+  titles: { gap: spacing.xs },
+})

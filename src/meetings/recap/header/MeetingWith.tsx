@@ -1,0 +1,133 @@
+import { StyleSheet, View } from 'react-native'
+
+import type { MeetingDetail, PersonSummary } from '@/foundations/api/meetingRecords'
+import { userMessageFor } from '@/foundations/errors/errorTexts'
+import { PersonSheet } from '@/people/picker/PersonSheet'
+import { Button } from '@/ui/controls/Button'
+import { RecordLink } from '@/ui/navigation/RecordLink'
+import { AppText } from '@/ui/text/AppText'
+import { Avatar } from '@/ui/text/Avatar'
+import { useControlMetrics } from '@/ui/theme/controlMetrics'
+import { hitSize, spacing } from '@/ui/theme/tokens'
+
+import { DetailLine } from './DetailLine'
+import { MeetingIdentity, useMeetingIdentity } from './MeetingIdentity'
+import { useMeetingPeople, WHO_WAS_THIS_WITH } from './useMeetingPeople'
+
+type MeetingWithProps = {
+  detail: MeetingDetail
+  /** As labelled lines, in the details; otherwise as one row, in the header. */
+  lines?: boolean
+}
+
+/** Who a meeting was with and which identity it is filed under, both to be changed. */
+export function MeetingWith({ detail: { meeting }, lines = false }: MeetingWithProps) {
+  const people = useMeetingPeople(meeting)
+  const identity = useMeetingIdentity(meeting)
+
+  const names = (
+    <>
+      {meeting.people.map((person) => (
+        <PersonName key={person.id} person={person} small={lines} />
+      ))}
+      <View>
+        {meeting.people.length > 0 ? (
+          <Button
+            label="Change"
+            size="small"
+            variant={lines ? 'quiet' : 'ghost'}
+            accessibilityLabel="Change who this meeting was with"
+            loading={people.state.status === 'running'}
+            onPress={people.change}
+          />
+        ) : (
+          <Button
+            label="Add who this was with"
+            icon="person.badge.plus"
+            size="small"
+            variant="ghost"
+            loading={people.state.status === 'running'}
+            onPress={people.add}
+          />
+        )}
+      </View>
+    </>
+  )
+  const chip = identity.current ? <MeetingIdentity identity={identity} short={lines} /> : null
+
+  return (
+    <View style={styles.stack}>
+      {identity.state.status === 'error' ? (
+        <Failure>{userMessageFor(identity.state.error)}</Failure>
+      ) : null}
+      {lines ? (
+        <>
+          <DetailLine label="With">
+            <View style={styles.row}>{names}</View>
+          </DetailLine>
+          {chip ? <DetailLine label="As">{chip}</DetailLine> : null}
+        </>
+      ) : (
+        <View style={styles.row}>
+          {meeting.people.length > 0 ? (
+            <AppText variant="small" tone="muted">
+              With
+            </AppText>
+          ) : null}
+          {names}
+          {chip}
+        </View>
+      )}
+      {people.state.status === 'error' ? (
+        <Failure>
+          {`Could not change who this was with. ${userMessageFor(people.state.error)}`}
+        </Failure>
+      ) : null}
+      <PersonSheet
+        {...people.picker}
+        title={WHO_WAS_THIS_WITH}
+        selectedId={null}
+        allowNone={false}
+      />
+    </View>
+  )
+}
+
+function PersonName({ person, small }: { person: PersonSummary; small: boolean }) {
+  const { compact } = useControlMetrics()
+  return (
+    <RecordLink
+      record={{ kind: 'person', id: person.id }}
+      accessibilityLabel={`Open ${person.displayName}`}
+      style={({ pressed }) => [
+        styles.person,
+        { minHeight: compact ? 32 : hitSize },
+        pressed && styles.pressed,
+      ]}
+    >
+      <Avatar name={person.displayName} id={person.id} size={small ? 20 : 24} />
+      <AppText
+        variant={small ? 'small' : 'smallStrong'}
+        tone="orvo"
+        numberOfLines={1}
+        style={styles.name}
+      >
+        {person.displayName}
+      </AppText>
+    </RecordLink>
+  )
+}
+
+const Failure = ({ children }: { children: string }) => (
+  <AppText variant="small" tone="bad" accessibilityRole="alert">
+    {children}
+  </AppText>
+)
+
+const styles = StyleSheet.create({
+  stack: { gap: spacing.xs },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: spacing.sm },
+  person: { flexDirection: 'row', alignItems: 'center', gap: 6, maxWidth: '100%' },
+  name: { flexShrink: 1 },
+  pressed: { opacity: 0.6 },
+})

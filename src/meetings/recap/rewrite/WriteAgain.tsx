@@ -1,0 +1,89 @@
+import { StyleSheet, View } from 'react-native'
+
+import { Button } from '@/ui/controls/Button'
+import { PressArea } from '@/ui/controls/PressArea'
+import { TextBox } from '@/ui/forms/TextBox'
+import { Panel } from '@/ui/lists/Panel'
+import { Note } from '@/ui/states/Note'
+import { AppText } from '@/ui/text/AppText'
+import { hitSize, spacing } from '@/ui/theme/tokens'
+
+import { RECAP_FEEDBACK_MAX, WRITE_AGAIN_LINK } from './rewriteWording'
+import type { RecapRewrites } from './useRecapRewrites'
+
+/** The line under the drafts that leads to the form. */
+export function WriteAgainLink({ onPress }: { onPress: () => void }) {
+  return (
+    <PressArea
+      accessibilityRole="button"
+      accessibilityLabel={WRITE_AGAIN_LINK}
+      accessibilityHint="Opens a short form to ask Orvo for a new recap, email and WhatsApp draft"
+      onPress={onPress}
+      style={({ pressed }) => [styles.link, pressed && styles.pressed]}
+    >
+      <AppText variant="small" tone="muted">
+        {'Not quite right? '}
+        <AppText variant="small" tone="orvo" style={styles.underlined}>
+          Write again with feedback
+        </AppText>
+      </AppText>
+    </PressArea>
+  )
+}
+
+/** Asks for a new recap, with a word on what should change. */
+export function WriteAgainForm({ rewrites }: { rewrites: RecapRewrites }) {
+  const { running, note, setNote, openForm, sendForm } = rewrites
+  const refusal = rewrites.refusalOf('panel')
+  return (
+    <Panel label="Write this recap again" style={styles.form}>
+      <AppText variant="small" tone="muted">
+        Orvo writes the recap, the email and the WhatsApp draft again from the transcript, using
+        your note if you add one.
+      </AppText>
+      <TextBox
+        value={note}
+        onChangeText={setNote}
+        placeholder="What should change? (optional)"
+        accessibilityLabel="What should change? (optional)"
+        multiline
+        maxLength={RECAP_FEEDBACK_MAX}
+        editable={!running}
+        style={styles.note}
+      />
+      {refusal ? (
+        <Note tone="bad" icon="exclamationmark.triangle.fill">
+          {`Could not write it again. ${refusal}`}
+        </Note>
+      ) : null}
+      <View style={styles.buttons}>
+        <Button
+          label="Write it again"
+          variant="primary"
+          block={false}
+          loading={running}
+          onPress={sendForm}
+        />
+        <Button
+          label="Cancel"
+          variant="ghost"
+          block={false}
+          disabled={running}
+          onPress={() => {
+            openForm(null)
+            setNote('')
+          }}
+        />
+      </View>
+    </Panel>
+  )
+}
+
+const styles = StyleSheet.create({
+  link: { minHeight: hitSize, justifyContent: 'center', alignSelf: 'flex-start' },
+  pressed: { opacity: 0.6 },
+  underlined: { textDecorationLine: 'underline' },
+  form: { gap: spacing.md },
+  note: { minHeight: 2 * hitSize },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+})

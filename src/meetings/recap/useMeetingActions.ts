@@ -1,0 +1,116 @@
+import { useEffect, useRef, useState } from 'react'
+
+import { useApiMutation } from '@/foundations/queries/useApiMutation'
+import { meetingTitle } from '@/foundations/words/meetingTitle'
+import { copyAllText } from '@/meetings/handoff/recapCopies'
+import { useDeleteFlow } from '@/people/details/useDeleteFlow'
+import { useRecordingStore } from '@/recording/store/recordingStore'
+import { deleteMeetingEverywhere } from '@/recording/upload/deleteEverywhere'
+import { copyText } from '@/ui/handoff/copyText'
+import { type MenuAction, showActionMenu } from '@/ui/stores/actionMenu'
+import { confirmDelete, DELETE_MEETING_BODY, DELETE_MEETING_TITLE } from '@/ui/stores/confirmDelete'
+import { promptForText } from '@/ui/stores/textPrompt'
+
+import { meetingMetaLine } from './header/meetingMetaLine'
+import type { RecapPage } from './useRecapPage'
+
+export const COPY_ALL_WORDING = {
+  action: 'Copy all',
+  done: 'Copied the recap.',
+  failed: 'Could not copy the recap. Please try again.',
+} as const
+
+const COPY_RESULT_MS = 1500
+
+export type MeetingActions = ReturnType<typeof useMeetingActions>
+type OfTheRecap = { writeAgain: () => void; showVersions: () => void }
+
+/** What can be done with a meeting as a whole, from the menu of its page. */
+export function useMeetingActions(page: RecapPage, ofTheRecap: OfTheRecap) {
+  const { meetingId } = page
+  const store = useRecordingStore()
+  const copying = useCopyAll(page)
+  const rename = useApiMutation('updateMeeting', (api, title: string) =>
+    api.updateMeeting(meetingId, { title: title.trim() || null }),
+  )
+  const deletion = useDeleteFlow({
+    label: 'deleteMeeting',
+    failureTitle: 'Could not delete this meeting',
+    run: (api) => deleteMeetingEverywhere(api, store, meetingId),
+  })
+
+  function openMenu() {
+    const recapActions: MenuAction[] = [
+      { label: COPY_ALL_WORDING.action, icon: 'doc.on.doc', onPress: copying.copyAll },
+      {
+        label: 'Write again with feedback',
+        icon: 'arrow.clockwise',
+        onPress: ofTheRecap.writeAgain,
+      },
+      { label: 'Versions…', icon: 'clock', onPress: ofTheRecap.showVersions },
+    ]
+    showActionMenu([
+      ...(page.recap ? recapActions : []),
+      {
+        label: 'Rename meeting',
+        icon: 'pencil',
+        onPress: () =>
+          promptForText({
+            title: 'Rename meeting',
+            defaultValue: page.detail?.meeting.title ?? '',
+            onSave: (title) => void rename.mutate(title),
+          }),
+      },
+      {
+        label: 'Delete meeting',
+        icon: 'trash',
+        destructive: true,
+        onPress: () => confirmDelete(DELETE_MEETING_TITLE, DELETE_MEETING_BODY, deletion.start),
+      },
+    ])
+  }
+
+  return {
+    openMenu,
+    renameError: rename.state.status === 'error' ? rename.state.error : null,
+    copyResult: copying.result,
+    deletion: deletion.phase,
+  }
+}
+
+function useCopyAll(page: RecapPage) {
+  const [result, setResult] = useState<'copied' | 'failed' | null>(null)
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => () => clearTimeout(timer.current), [])
+  // The menu may stay open for a while; what is copied is what the page says by then.
+  const latest = useRef(page)
+  useEffect(() => {
+    latest.current = page
+  })
+
+  async function copy() {
+    const text = wholeRecapAsText(latest.current)
+    if (text === null) return
+    const isCopied = await copyText(text, 'recap')
+    setResult(isCopied ? 'copied' : 'failed')
+    clearTimeout(timer.current)
+    timer.current = setTimeout(() => setResult(null), COPY_RESULT_MS)
+  }
+
+  return { result, copyAll: () => void copy() }
+}
+
+function wholeRecapAsText(page: RecapPage): string | null {
+  const { detail, recap, today, promises, theirName, isBySpeaker } = page
+  if (!detail || !recap) return null
+  const { meeting } = detail
+  return copyAllText({
+    title: meetingTitle(meeting, meeting.people),
+    meta: meetingMetaLine(meeting, page.userZone.zone, new Date()),
+    content: recap.content,
+    today,
+    promises: promises ?? undefined,
+    theirName,
+    bySpeaker: isBySpeaker,
+  })
+}
