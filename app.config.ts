@@ -47,6 +47,8 @@ const config: ExpoConfig = {
         microphonePermission:
           'Orvo records your conversations when you press record, so that it can write a recap.',
         enableBackgroundRecording: true,
+        // Android would ask for a right that Orvo has no use for.
+        enableBackgroundPlayback: false,
       },
     ],
     [

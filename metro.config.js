@@ -1,6 +1,12 @@
+const { getConfig } = require('expo/config')
 const { getDefaultConfig } = require('expo/metro-config')
 
 const config = getDefaultConfig(__dirname)
+
+// The build's own settings are written into the script, which Metro's cache does not know: without this, a
+// build gets the addresses and keys of the one before it.
+const { version, extra } = getConfig(__dirname).exp
+config.cacheVersion = JSON.stringify({ version, extra })
 
 // The router's own browser history forgets to follow the browser's back button: the next change then
 // overwrites the wrong entry, and "forward" starts the whole app afresh. The router also ships the

@@ -18,7 +18,7 @@ const warn = (what: string, failure: unknown) =>
 /** Names an account without telling its e-mail address. */
 export function passwordResetAccountKey(email: string | null): string | null {
   const address = email?.trim().toLowerCase()
-  return address ? sha256Hex(`tuvo.lnk.accountWipeKey:${address}`) : null
+  return address ? sha256Hex(`orvo.macs.accountKey:${address}`) : null
 }
 
 /** Never throws, like all here: a sign-in must not fail over this. */

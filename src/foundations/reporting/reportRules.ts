@@ -221,20 +221,32 @@ export function beforeSend(event: ErrorEvent): ErrorEvent {
 
 function safeException(exception: Exception, code: string | undefined): Exception {
   const { mechanism, stacktrace } = exception
+  // The client takes a line of the message that looks like a frame for one.
+  const said = stackFramesIn(exception.value ?? '')
+  const isSaid = (frame: StackFrame) => said.some((line) => line.includes(frame.function || '\n'))
   return {
     type: errorName(exception.type),
     value: code !== undefined && exception.value === code ? code : REDACTED,
     mechanism: mechanism && { type: errorName(mechanism.type), handled: mechanism.handled },
-    stacktrace: stacktrace && { frames: stacktrace.frames?.map(safeFrame) },
+    stacktrace: stacktrace && {
+      frames: stacktrace.frames?.filter((frame) => !isSaid(frame)).map(safeFrame),
+    },
   }
 }
+
+export const stackFramesIn = (text: string): string[] =>
+  text.split('\n').filter((line) => /^\s*at\s/.test(line) || /@.*:\d+(?::\d+)?\s*$/.test(line))
 
 const FUNCTION_NAME = /^[A-Za-z0-9_.$<> -]{1,120}$/
 
 const safeFrame = (frame: StackFrame): StackFrame => ({
   filename: codeFile(frame.filename),
   abs_path: codeFile(frame.abs_path),
-  function: frame.function && FUNCTION_NAME.test(frame.function) ? frame.function : undefined,
+  // Without a line number it may be anybody's words.
+  function:
+    frame.lineno !== undefined && FUNCTION_NAME.test(frame.function ?? '')
+      ? frame.function
+      : undefined,
   lineno: frame.lineno,
   colno: frame.colno,
   in_app: frame.in_app,

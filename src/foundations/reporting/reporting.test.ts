@@ -90,6 +90,23 @@ test('a failure leaves the phone without a word of what it said', async () => {
   for (const secret of secrets) expect(everything).not.toContain(secret)
 })
 
+test('a message that looks like a place in the code leaves neither', async () => {
+  const { captureException, sentry, envelopes } = await startReporting(ON)
+  const said =
+    'Notes:\n    at Somebody (Their Company)\n    at Jane (https://x.example/a.js:7:7)\nend'
+  const failure = () => {
+    const error = new Error(said)
+    error.name = 'SyncError'
+    return error
+  }
+  captureException(failure(), 'api.query')
+  sentry.captureException(failure())
+
+  const everything = (await envelopes()).join('\n')
+  expect(everything.match(/"function":"failure"/g)).toHaveLength(2)
+  for (const word of ['Somebody', 'Company', 'Jane']) expect(everything).not.toContain(word)
+})
+
 test('one failure is reported once, also when it is thrown on; a text has no such memory', async () => {
   const { captureException, sentry, events } = await startReporting(ON)
   const failure = new Error('once')

@@ -15,6 +15,7 @@ import {
   safeCode,
   safeContext,
   safeTags,
+  stackFramesIn,
   type Tags,
 } from './reportRules'
 
@@ -75,8 +76,6 @@ export function wrapRoot<Props extends Record<string, unknown>>(
   return client ? client.wrap(root) : root
 }
 
-// Crashes of the native side do not pass `sendable`, so nothing personal may ever be put on the
-// client's scope: tags and context travel with the single report.
 function startClient(dsn: string) {
   // Loaded only here: a build without crash reports never runs the client's code.
   // eslint-disable-next-line @typescript-eslint/no-require-imports
@@ -96,6 +95,8 @@ function startClient(dsn: string) {
     enableAutoSessionTracking: false,
     sendClientReports: false,
     enableLogs: false,
+    // They would leave with their own words, since they do not pass `sendable`.
+    enableNativeCrashHandling: false,
     attachScreenshot: false,
     attachViewHierarchy: false,
     maxBreadcrumbs: 30,
@@ -133,19 +134,17 @@ function updateChannel(): string | undefined {
 function standIn(thrown: unknown, code: string, name: string): Error {
   const error = new Error(code)
   error.name = name
-  if (thrown instanceof Error) error.stack = stackWithoutMessage(thrown, `${name}: ${code}`)
+  if (thrown instanceof Error) {
+    error.stack = thrown.stack && [`${name}: ${code}`, ...framesOf(thrown.stack, thrown)].join('\n')
+  }
   return error
 }
 
-function stackWithoutMessage(thrown: Error, head: string): string | undefined {
-  if (!thrown.stack) return undefined
-  const oldHead = thrown.message ? `${thrown.name}: ${thrown.message}` : thrown.name
-  const afterHead = thrown.stack.slice(oldHead.length)
-  if (thrown.stack.startsWith(oldHead) && /^(?:\n|$)/.test(afterHead)) return head + afterHead
-  return [head, ...thrown.stack.split('\n').filter(isStackFrame)].join('\n')
+/** The message stands in front of the frames, and a line of it can look like one. */
+function framesOf(stack: string, { message }: Error): string[] {
+  const messageAt = stack.indexOf(message)
+  return stackFramesIn(messageAt < 0 ? stack : stack.slice(messageAt + message.length))
 }
-
-const isStackFrame = (line: string) => /^\s*at\s/.test(line) || /@.*:\d+(?::\d+)?\s*$/.test(line)
 
 function contextsFor(options: ReportOptions) {
   const orvo = safeContext(options.context, MAX_CONTEXT_KEYS)
