@@ -7,6 +7,7 @@ import {
 } from 'expo-audio'
 import { Platform } from 'react-native'
 
+import { filesNow } from './filesNow'
 import type { PrepareRecorder, Recorder, RecordingFormat } from './recorder.types'
 
 export const recordingFormat: RecordingFormat = { contentType: 'audio/mp4', extension: '.m4a' }
@@ -59,16 +60,60 @@ async function readyNative(isStream = writesStreams): Promise<AudioRecorder> {
   }
 }
 
+const GROWTH_CHECK_MS = 5000
+const CHECKS_WITHOUT_GROWTH = 6
+
+/**
+ * A full disk ends the sound, and Android says nothing of it. Counts checks and not time, since a sleeping
+ * app makes none. (iOS reports such an end, and writes in steps too large to be watched.)
+ */
+function watchGrowth(file: string | null) {
+  let checkedAt = 0
+  let size = -1
+  let withoutGrowth = 0
+  return {
+    hasEnded(): boolean {
+      if (Platform.OS !== 'android' || !file || Date.now() - checkedAt < GROWTH_CHECK_MS)
+        return false
+      checkedAt = Date.now()
+      const before = size
+      size = sizeOf(file) ?? size
+      withoutGrowth = size === before && size >= 0 ? withoutGrowth + 1 : 0
+      return withoutGrowth >= CHECKS_WITHOUT_GROWTH
+    },
+  }
+}
+
+function sizeOf(file: string): number | null {
+  try {
+    return filesNow.stat(file).sizeInBytes
+  } catch {
+    // A size that cannot be read says nothing about the sound.
+    return null
+  }
+}
+
 export const prepareRecorder: PrepareRecorder = async (onReport) => {
   const native = await readyNative()
   const reports = native.addListener('recordingStatusUpdate', heard)
   let recorded = { ms: 0, running: false, at: 0 }
+  /** What the module has counted while iOS had stopped its recorder. */
+  let miscountedMs = 0
+  let hasBegun = false
+  const growth = watchGrowth(native.uri)
+  /** Where the file was found to grow no more. */
+  let soundEndsAtMs = Infinity
   let finished = false
   let released = false
   let stopping: Promise<void> | undefined
 
   function heard({ mediaServicesDidReset, hasError, error, isFinished }: RecordingStatus) {
-    if (mediaServicesDidReset) return onReport({ type: 'media_reset' })
+    if (mediaServicesDidReset) {
+      // The module has a new recorder ready, which would begin another file behind the app's back.
+      finish()
+      release()
+      return onReport({ type: 'media_reset' })
+    }
     if (hasError) return onReport({ type: 'failed', detail: error })
     if (!isFinished) return
     finish()
@@ -87,12 +132,23 @@ export const prepareRecorder: PrepareRecorder = async (onReport) => {
     if (finished) {
       return { recordedMs: recorded.ms, isRecording: false, canRecord: false, levelDbfs: null }
     }
-    const status = native.getStatus()
-    // After a call iOS can still say that it records while its recorder stands still.
-    const isRecording = status.isRecording && native.isRecording
-    recorded = { ms: status.durationMillis, running: isRecording, at: Date.now() }
+    let status = native.getStatus()
+    if (status.isRecording && !native.isRecording) {
+      // A call stops the recorder of an iPhone. The module does not notice: it counts on, and only a take
+      // that it knows to be paused goes on after the call.
+      native.pause()
+      status = native.getStatus()
+      miscountedMs = status.durationMillis - recorded.ms
+    }
+    const { isRecording } = status
+    const ms = Math.min(status.durationMillis - miscountedMs, soundEndsAtMs)
+    recorded = { ms, running: isRecording && soundEndsAtMs === Infinity, at: Date.now() }
+    if (recorded.running && growth.hasEnded()) {
+      soundEndsAtMs = ms
+      onReport({ type: 'failed', detail: 'The file stopped growing' })
+    }
     return {
-      recordedMs: status.durationMillis,
+      recordedMs: recorded.ms,
       isRecording,
       canRecord: status.canRecord,
       levelDbfs: status.metering ?? null,
@@ -121,12 +177,16 @@ export const prepareRecorder: PrepareRecorder = async (onReport) => {
   return {
     address: native.uri,
     record(atMostMs) {
-      const { isRecording, canRecord } = read()
-      if (canRecord && !isRecording && native.getStatus().isRecording) native.pause()
+      read()
       const limited = Platform.OS === 'android' && atMostMs !== undefined
       native.record(limited ? { forDuration: atMostMs / 1000 } : undefined)
-      // iOS can refuse without a word once it is to write. The next try then makes an m4a.
-      if (Platform.OS === 'ios' && !native.isRecording) writesStreams = false
+      if (!native.isRecording) {
+        read()
+        // iOS can refuse a stream without a word once it is to write. The next take is then an m4a.
+        if (!hasBegun) writesStreams = false
+        throw new Error('The system did not let the recorder begin')
+      }
+      hasBegun = true
       recorded = { ...recorded, running: true, at: Date.now() }
     },
     read,

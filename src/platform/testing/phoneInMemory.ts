@@ -67,6 +67,7 @@ class RecorderInMemory implements Recorder {
 
   record = (atMostMs = Infinity) => {
     failNow('record')
+    if (phone.isInCall) throw new Error('A call has the microphone')
     this.limitMs = this.recordedMs + atMostMs
     this.phase = 'recording'
     this.readAt = Date.now()

@@ -199,6 +199,24 @@ describe('the length limit', () => {
     expect(shownNotices()).toEqual([])
   })
 
+  test('is announced by Android itself, which stops the app’s timers while it is away', async () => {
+    jest.replaceProperty(Platform, 'OS', 'android')
+    openRecorder()
+    await pass(HOUR)
+    const left = Date.now()
+    await goTo('background')
+    expect([...phone.planned.values()].map(({ title, at }) => [title, +at - left])).toEqual([
+      ['10 minutes of recording left', 5 * HOUR - 10 * MINUTE],
+      ['1 minute of recording left', 5 * HOUR - MINUTE],
+    ])
+    await goTo('active')
+    expect(phone.planned.size).toBe(0)
+    await goTo('background')
+    await act(async () => phone.recorders[0]!.finishByItself())
+    await pass(SECOND)
+    expect(phone.planned.size).toBe(0)
+  })
+
   test('also holds when the phone lets the app sleep, and the length is still right', async () => {
     const recorder = openRecorder()
     await pass(10 * SECOND)
@@ -234,10 +252,8 @@ describe('interruptions', () => {
 
     phone.isInCall = true
     await pass(SECOND)
-    phone.failing.add('record')
     await recorder.press(({ resume }) => resume())
     expect(recorder.session().status).toMatchObject({ resumeError: expect.any(Error) })
-    phone.failing.clear()
     phone.isInCall = false
     await recorder.press(({ resume }) => resume())
     expect(recorder.phase()).toBe('recording')

@@ -21,6 +21,7 @@ import {
 import { createDeviceHold } from './deviceHold'
 import { sessionOpened } from './openSessions'
 import { maxDurationMsFor, reasonForNativeFinish, takeDurationSec } from './lengthLimit'
+import { planLimitNotices, withdrawLimitNotices } from './limitNoticesAhead'
 import { createLockScreenView } from './lockScreenView'
 import type { RecorderNotifier } from './notifier'
 import { dropUnused, noteForRecovery, readyTake, type TakeInHand } from './readyTake'
@@ -232,6 +233,7 @@ export function createTakeSession({
   // While recording
 
   function heard(report: RecorderReport) {
+    withdrawLimitNotices()
     if (report.type === 'media_reset') {
       console.warn('[recording] iOS media services were reset during a recording')
       captureMessage('recording.media_reset')
@@ -249,6 +251,7 @@ export function createTakeSession({
   function appStateChanged(next: AppStateStatus) {
     const now = state()
     if (next === 'active') {
+      withdrawLimitNotices()
       void notifier.clear()
       if (settingsTrip === 'away') {
         settingsTrip = undefined
@@ -265,6 +268,7 @@ export function createTakeSession({
     if (now.phase === 'recording') {
       if (now.promptOpen) void notifier.meetingOver()
       watch.tellOfLimit()
+      if (mode === 'meeting' && !view.get().foregroundOnly) planLimitNotices(watch.recordedMs())
     }
     if (now.phase === 'interrupted') void notifier.recordingPaused()
     if (now.phase === 'save_failed') void notifier.saveFailed()
@@ -353,6 +357,7 @@ export function createTakeSession({
 
   async function tearDown() {
     lockScreen.end()
+    withdrawLimitNotices()
     void notifier.clear()
     await device.release()
   }
