@@ -56,16 +56,18 @@ export function ReviewCard({ meetingId, zone, now, onOpenTranscript }: ReviewCar
           {reviewHeadline(facts)}
         </AppText>
         {toCheck.length > 1 ? (
-          <Button
-            label="Confirm all"
-            variant="ghost"
-            size="small"
-            block={false}
-            accessibilityLabel={`Confirm all ${toCheck.length} things`}
-            disabled={actions.busy.size > 0}
-            loading={actions.busy.has(meetingTarget(meetingId))}
-            onPress={() => void actions.run({ kind: 'confirmAll', meetingId })}
-          />
+          <View style={styles.confirmAll}>
+            <Button
+              label="Confirm all"
+              variant="ghost"
+              size="small"
+              block={false}
+              accessibilityLabel={`Confirm all ${toCheck.length} things`}
+              disabled={actions.busy.size > 0}
+              loading={actions.busy.has(meetingTarget(meetingId))}
+              onPress={() => void actions.run({ kind: 'confirmAll', meetingId })}
+            />
+          </View>
         ) : null}
       </View>
       {facts.some(({ speakersGuessed }) => speakersGuessed) ? (
@@ -190,6 +192,8 @@ const styles = StyleSheet.create({
   card: { gap: spacing.sm },
   head: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   headline: { flex: 1 },
+  // Its label ends where the lines below do.
+  confirmAll: { marginRight: -(spacing.sm + 2) },
   fact: { borderTopWidth: StyleSheet.hairlineWidth, paddingTop: spacing.sm, gap: spacing.sm },
   opener: { minHeight: hitSize, gap: spacing.xs },
   pressed: { opacity: 0.7 },

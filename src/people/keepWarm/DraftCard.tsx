@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native'
 import type { EmailDraft, HandoffChannel, WhatsAppDraft } from '@/foundations/api/meetingRecords'
 import { Button } from '@/ui/controls/Button'
 import { Panel } from '@/ui/lists/Panel'
+import { ActionSlot } from '@/ui/states/Section'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 
@@ -66,13 +67,16 @@ function WholeDraft(card: DraftCardProps & { draft: EmailDraft | WhatsAppDraft }
       {'subject' in draft ? <AppText variant="smallStrong">{draft.subject}</AppText> : null}
       <AppText {...props}>{text}</AppText>
       {isCut ? (
-        <Button
-          label={toggle}
-          variant="ghost"
-          block={false}
-          accessibilityLabel={`${toggle} ${channel === 'email' ? 'email' : 'WhatsApp'}`}
-          onPress={() => setExpanded(!expanded)}
-        />
+        <ActionSlot>
+          <Button
+            label={toggle}
+            variant="ghost"
+            size="small"
+            block={false}
+            accessibilityLabel={`${toggle} ${channel === 'email' ? 'email' : 'WhatsApp'}`}
+            onPress={() => setExpanded(!expanded)}
+          />
+        </ActionSlot>
       ) : null}
       <SendButton {...card} />
       <SendOutcome {...card} />

@@ -46,7 +46,7 @@ export function KeepWarmSheet(sheet: KeepWarmSheetProps) {
   const title = keepWarmTitle(person.displayName)
   return (
     <FormSheet label={title} onClose={onClose} visible={visible} onGone={onGone}>
-      <AppText variant="title" accessibilityRole="header">
+      <AppText variant="heading" accessibilityRole="header">
         {title}
       </AppText>
       <NoteBody {...sheet} />
