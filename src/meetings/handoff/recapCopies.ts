@@ -8,7 +8,9 @@ import type {
   WhatsAppDraft,
 } from '@/foundations/api/meetingRecords'
 import { describeDueDate, describeNextStep } from '@/foundations/words/nextStepWords'
+import { normalForm } from '@/foundations/words/normalForm'
 import { owesYouLabel, promiseOwnerName, YOU_OWE } from '@/foundations/words/promiseWords'
+import { orderedItems } from '@/meetings/sections/actionItems'
 
 /** The heading of promises that stand under their speakers. */
 export const PROMISES_BY_SPEAKER = 'Who promised what'
@@ -63,8 +65,6 @@ function oneSide(
       record,
     }))
 }
-
-const normalForm = (text: string) => text.trim().toLowerCase().replace(/\s+/g, ' ')
 
 export type CopyAllInput = {
   title: string
@@ -150,9 +150,9 @@ const teamBlocks = (recap: InternalRecap, today: string): Block[] => [
   ['Open questions', bulletText(recap.openQuestions)],
   [
     'Actions',
-    doneLast(recap.actionItems, ({ done }) => done === true)
-      .map(({ owner, task, dueDate, done }) =>
-        checkLine(done === true, owner, task, done ? null : dueDate, today),
+    orderedItems(recap.actionItems)
+      .map(({ item: { owner, task, dueDate, done = false } }) =>
+        checkLine(done, owner, task, done ? null : dueDate, today),
       )
       .join('\n'),
   ],
@@ -186,21 +186,21 @@ function promiseBlocks(
   ]
 }
 
-const promiseLines = (
+function promiseLines(
   promises: readonly ShownPromise[],
   ownerOf: (promise: ShownPromise) => string | null,
   today: string,
-): string =>
-  doneLast(
-    promises.filter(({ text }) => text.trim()),
-    ({ record }) => record?.status === 'done',
-  )
+): string {
+  const isDone = ({ record }: ShownPromise) => record?.status === 'done'
+  const listed = promises.filter(({ text }) => text.trim())
+  return [...listed.filter((promise) => !isDone(promise)), ...listed.filter(isDone)]
     .map((promise) => {
       const { text, dueDate, record } = promise
-      const line = checkLine(record?.status === 'done', ownerOf(promise), text, dueDate, today)
+      const line = checkLine(isDone(promise), ownerOf(promise), text, dueDate, today)
       return record?.status === 'dropped' ? `${line} · Dropped` : line
     })
     .join('\n')
+}
 
 function checkLine(
   done: boolean,
@@ -213,8 +213,3 @@ function checkLine(
   const due = dueDate ? ` · ${describeDueDate(dueDate, today)}` : ''
   return `- [${done ? 'x' : ' '}] ${who}${text.trim()}${due}`
 }
-
-export const doneLast = <Item>(items: readonly Item[], isDone: (item: Item) => boolean): Item[] => [
-  ...items.filter((item) => !isDone(item)),
-  ...items.filter(isDone),
-]

@@ -9,8 +9,9 @@ import { meetingTitle } from '@/foundations/words/meetingTitle'
 import { describeDueDate, describeNextStep } from '@/foundations/words/nextStepWords'
 import { firstName } from '@/foundations/words/peopleWords'
 import { promiseOwnerName } from '@/foundations/words/promiseWords'
+import { orderedItems } from '@/meetings/sections/actionItems'
 
-import { doneLast, PROMISES_BY_SPEAKER, trimmed } from './recapCopies'
+import { PROMISES_BY_SPEAKER, trimmed } from './recapCopies'
 
 /** Who a shared recap is for. What they wanted and what is unclear stays within one's own team. */
 export type ShareAudience = 'them' | 'team'
@@ -81,8 +82,8 @@ function conversationText(
 }
 
 function teamText(recap: InternalRecap, today: string): string {
-  const actions = doneLast(recap.actionItems, ({ done }) => done === true).map(
-    ({ owner, task, dueDate, done }) =>
+  const actions = orderedItems(recap.actionItems).map(
+    ({ item: { owner, task, dueDate, done } }) =>
       `${done ? '✓' : '○'} ${owner?.trim() || 'No owner'}: ${task}${done ? ' (done)' : dueLabel(dueDate, today)}`,
   )
   const blocks: Block[] = [

@@ -1,4 +1,5 @@
 import type { ActionItem, PersonSummary } from '@/foundations/api/meetingRecords'
+import { normalForm } from '@/foundations/words/normalForm'
 
 export const OWNER_NAME_MAX = 100
 
@@ -11,7 +12,6 @@ export type OwnerChoice =
   | { name: string; kind: 'used' }
 
 /** Names are compared without regard to capitals and spacing. */
-const normal = (name: string) => name.trim().toLowerCase().replace(/\s+/g, ' ')
 
 /** Whom an owner's name means. A first name counts only while it is one person's alone. */
 export function matchOwner(
@@ -19,15 +19,17 @@ export function matchOwner(
   user: Candidate | null,
   people: readonly Candidate[],
 ): OwnerMatch | null {
-  const name = normal(owner ?? '')
+  const name = normalForm(owner ?? '')
   if (!name) return null
   const candidates: OwnerMatch[] = [
     ...(user ? [{ kind: 'user' as const, id: user.id, displayName: user.displayName }] : []),
     ...people.map(({ id, displayName }) => ({ kind: 'person' as const, id, displayName })),
   ]
-  const exact = candidates.find(({ displayName }) => normal(displayName) === name)
+  const exact = candidates.find(({ displayName }) => normalForm(displayName) === name)
   if (exact || name.includes(' ')) return exact ?? null
-  const called = candidates.filter(({ displayName }) => normal(displayName).split(' ')[0] === name)
+  const called = candidates.filter(
+    ({ displayName }) => normalForm(displayName).split(' ')[0] === name,
+  )
   return called.length === 1 ? called[0]! : null
 }
 
@@ -44,7 +46,7 @@ export function ownerChoices(
       .filter(({ owner }) => !matchOwner(owner, user, people))
       .map(({ owner }) => ({ name: owner?.trim() ?? '', kind: 'used' as const })),
   ]
-  const names = offered.map(({ name }) => normal(name))
+  const names = offered.map(({ name }) => normalForm(name))
   return offered.filter((_choice, index) => names[index] && names.indexOf(names[index]) === index)
 }
 

@@ -2,30 +2,25 @@ import { StyleSheet, View } from 'react-native'
 
 import type { HandoffChannel } from '@/foundations/api/meetingRecords'
 import { CHANNEL_APP } from '@/meetings/recap/followupWording'
+import { MailGlyph, WhatsAppGlyph } from '@/people/details/glyphs'
 import { Button } from '@/ui/controls/Button'
 import { Chip } from '@/ui/controls/Chip'
 import { Note } from '@/ui/states/Note'
-import { Icon } from '@/ui/text/Icon'
 import { radius } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
 
 import type { DraftChannelState } from './draftChannel'
 import { sendName } from './draftCardRules'
 
-type GlyphProps = { channel: HandoffChannel; size: number; color?: string }
-
-export function ChannelGlyph({ channel, size, color = 'white' }: GlyphProps) {
-  return (
-    <Icon name={channel === 'email' ? 'envelope.fill' : 'message.fill'} size={size} color={color} />
-  )
-}
+const GLYPHS = { email: MailGlyph, whatsapp: WhatsAppGlyph }
 
 /** The mark of a channel on its own colour. */
 export function ChannelTile({ channel, compact }: { channel: HandoffChannel; compact: boolean }) {
   const { colors } = useTheme()
   const isMail = channel === 'email'
+  const Glyph = GLYPHS[channel]
   const size = compact ? 20 : 32
-  const glyph = compact ? (isMail ? 12 : 13) : isMail ? 18 : 20
+  const glyphSize = compact ? (isMail ? 12 : 13) : isMail ? 18 : 20
   return (
     <View
       aria-hidden
@@ -39,7 +34,7 @@ export function ChannelTile({ channel, compact }: { channel: HandoffChannel; com
         },
       ]}
     >
-      <ChannelGlyph channel={channel} size={glyph} color={colors.onMail} />
+      <Glyph size={glyphSize} color={colors.onMail} />
     </View>
   )
 }
@@ -57,14 +52,16 @@ type SendButtonProps = {
 }
 
 export function SendButton({ channel, state, busy, small = false, label }: SendButtonProps) {
+  const { colors } = useTheme()
   const name = sendName(channel)
+  const Glyph = GLYPHS[channel]
   return (
     <Button
       label={label ?? name}
       variant={channel === 'email' ? 'mail' : 'whatsapp'}
       size={small ? 'small' : 'regular'}
       block={!small}
-      icon={<ChannelGlyph channel={channel} size={small ? 15 : 18} />}
+      icon={<Glyph size={small ? 15 : 18} color={colors.onMail} />}
       loading={state.opening}
       disabled={busy}
       accessibilityLabel={name}

@@ -26,7 +26,7 @@ import {
   keepWarmRateLimited,
   keepWarmTitle,
   keepWarmWriting,
-} from './keepWarmWording'
+} from '@/people/brief/briefWording'
 import { useKeepWarmHandoff } from './useKeepWarmHandoff'
 import type { KeepWarmNote, KeepWarmNotes } from './useKeepWarmNotes'
 import type { KeepWarmPerson } from './useKeepWarmSheet'
