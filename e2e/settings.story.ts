@@ -4,14 +4,15 @@ import { expect, test } from './support/story'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 const answer = (page: Page, name: string) =>
-  page.getByRole('alertdialog').getByRole('button', { name })
+  page.getByRole('dialog').getByRole('button', { name, exact: true })
 
 test('a calendar is connected once, however often its link comes back', async ({ page }) => {
-  await page.goto('/settings/calendars?calendar=empty')
-  await button(page, 'Connect Google Calendar').click()
+  await page.goto('/settings/calendars')
+  await expect(button(page, /^Disconnect/)).toHaveCount(2)
+  await button(page, 'Add another account').click()
   // The sample provider says yes at once and leads back.
   await expect(page).toHaveURL(/\/settings\/calendars$/)
-  await expect(button(page, /^Disconnect/)).toHaveCount(1)
+  await expect(button(page, /^Disconnect/)).toHaveCount(3)
 
   await page.goto(`/oauth/callback?code=abc&state=w.${'a'.repeat(40)}`)
   await expect(page.getByText('Could not connect your calendar')).toBeVisible()
@@ -66,7 +67,7 @@ test('a Mac is linked by its code, listed, and signed out with all others', asyn
   const code = page.getByLabel('Code from your Mac')
   await code.fill('rubbish')
   await button(page, 'Continue').click()
-  await expect(page.getByText(/^Use the 8 letters/)).toBeVisible()
+  await expect(page.getByText(/^Use the 8 letters/).last()).toBeVisible()
   await code.fill('mptw rxzl')
   await code.press('Enter')
   await expect(page.getByText('Link this Mac to your Orvo account?')).toBeVisible()
