@@ -15,12 +15,19 @@ export const MAC_WINDOW_WORDING = {
     'Record with the Record button at the top of this window or from the Orvo icon in the menu bar. You can also upload a file.',
 }
 
+/** Stands where record buttons stand everywhere else. */
+export const RecordInMenuBarNote = ({ align = 'center' }: { align?: 'center' | 'left' }) => (
+  <AppText variant="small" tone="muted" align={align}>
+    {MAC_WINDOW_WORDING.recordElsewhere}
+  </AppText>
+)
+
 /** The companion records by itself, so its window shows where instead of a second recorder. */
 export function MacWindowRecordGuard({ children }: { children: ReactNode }) {
   if (!isMacShell()) return children
   return (
     <Screen>
-      <AppText>{MAC_WINDOW_WORDING.recordElsewhere}</AppText>
+      <RecordInMenuBarNote />
       <CloseButton />
     </Screen>
   )
