@@ -16,8 +16,8 @@ const MONTH_NAMES = [
 ]
 
 /** Months count from 1. */
-export const monthTitle = (year: number, month: number): string =>
-  `${MONTH_NAMES[month - 1]} ${year}`
+export const monthName = (month: number): string => MONTH_NAMES[month - 1]!
+export const monthTitle = (year: number, month: number): string => `${monthName(month)} ${year}`
 
 /** The month's calendar dates in weeks from Monday, after an empty cell for each day before the first. */
 export function monthGrid(year: number, month: number): (string | null)[] {

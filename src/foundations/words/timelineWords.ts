@@ -1,5 +1,6 @@
 import type { PersonEvent } from '@/foundations/api/meetingRecords'
 
+import { capitalised } from './capitalised'
 import type { Tone } from './chips'
 import { channelLabel, MEETING_ICONS, meetingSourceLabel } from './meetingWords'
 import { readDay } from './readDay'
@@ -46,7 +47,7 @@ export function describeTimelineEvent(event: PersonEvent, zone: string, now: Dat
   const day = readDay('timeline occurredAt', event.occurredAt, zone, now)
   return {
     key: event.id,
-    detail: day && day.charAt(0).toUpperCase() + day.slice(1),
+    detail: day && capitalised(day),
     ...whatHappened(event),
   }
 }

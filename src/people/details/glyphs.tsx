@@ -1,3 +1,4 @@
+import { View } from 'react-native'
 import Svg, { Path } from 'react-native-svg'
 
 import { Icon } from '@/ui/text/Icon'
@@ -9,16 +10,11 @@ export const MailGlyph = ({ size, color }: GlyphProps) => (
 )
 
 export const WhatsAppGlyph = ({ size, color }: GlyphProps) => (
-  <Svg
-    width={size}
-    height={size}
-    viewBox="0 0 24 24"
-    aria-hidden
-    accessibilityElementsHidden
-    importantForAccessibility="no-hide-descendants"
-  >
-    <Path d={WHATSAPP} fill={color} fillRule="evenodd" />
-  </Svg>
+  <View aria-hidden style={{ width: size, height: size }}>
+    <Svg width={size} height={size} viewBox="0 0 24 24">
+      <Path d={WHATSAPP} fill={color} fillRule="evenodd" />
+    </Svg>
+  </View>
 )
 
 // A speech bubble with its tail at the lower left, and a telephone receiver cut out of it.

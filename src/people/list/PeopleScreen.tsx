@@ -1,42 +1,186 @@
-import { api } from '@/foundations/api/functionReferences'
-import { useOrvoPages } from '@/foundations/queries/useOrvoPages'
-import { personHeadline } from '@/foundations/words/peopleWords'
+import { useRouter } from 'expo-router'
+import { useState } from 'react'
+import { ActivityIndicator, StyleSheet, View } from 'react-native'
+
+import { userMessageFor } from '@/foundations/errors/errorTexts'
+import { IdentityFilters } from '@/meetings/list/IdentityFilters'
+import { SearchField } from '@/meetings/list/SearchField'
 import { PendingUploadsBanner } from '@/recording/upload/PendingUploadsBanner'
-import { ListRow } from '@/ui/lists/ListRow'
 import { renderHeaderAccount } from '@/settings/HeaderAccountButton'
-import { ListHeaderRight } from '@/ui/navigation/ListHeaderRight'
-import { RecordFab } from '@/ui/navigation/RecordFab'
-import { useOpenRecord } from '@/ui/navigation/recordRoutes'
-import { PagedList } from '@/ui/lists/PagedList'
+import { ReminderHealthBanner } from '@/today/reminders/ReminderHealthBanner'
+import { Button } from '@/ui/controls/Button'
+import { DeviceZoneNote } from '@/ui/controls/DeviceZoneNote'
+import { SelectableList } from '@/ui/lists/SelectableList'
+import { useIsListOnScreen } from '@/ui/navigation/splitPane'
+import { EmptyView } from '@/ui/states/EmptyView'
+import { ErrorView } from '@/ui/states/ErrorView'
+import { LoadingView } from '@/ui/states/LoadingView'
+import { StaleNotice } from '@/ui/states/StaleNotice'
 import { AppText } from '@/ui/text/AppText'
-import { Avatar } from '@/ui/text/Avatar'
+import { spacing } from '@/ui/theme/tokens'
+import { useTheme } from '@/ui/theme/useTheme'
+
+import { useAddPersonFlow } from '../picker/addPersonFlow'
+import { useClearNewPeopleBadge } from './newPeople'
+import { PEOPLE_WORDING } from './peopleWording'
+import { PersonRow } from './PersonRow'
+import { type PeopleList, usePeopleList } from './usePeopleList'
+import { usePeopleSelection } from './usePeopleSelection'
 
 export function PeopleScreen() {
-  const people = useOrvoPages(api.people.people.list, {})
-  const open = useOpenRecord()
+  const list = usePeopleList()
+  const { entries, pages, userZone, now, isCurrent, text } = list
+  const isOnScreen = useIsListOnScreen()
+  const selection = usePeopleSelection(list, isOnScreen)
+  const addPerson = useAddPerson()
+  useClearNewPeopleBadge(isOnScreen && isCurrent && text.trim() === '')
+
   return (
-    <>
-      <ListHeaderRight render={renderHeaderAccount} />
-      <PagedList pages={people} notices={<PendingUploadsBanner />} empty="No one here yet">
-        {(person) => (
-          <ListRow
-            key={person.id}
-            leading={<Avatar name={person.displayName} id={person.id} />}
-            accessibilityLabel={person.displayName}
-            onPress={() => open({ kind: 'person', id: person.id })}
-          >
-            <AppText variant="bodyStrong" numberOfLines={1}>
-              {person.displayName}
-            </AppText>
-            {personHeadline(person) ? (
-              <AppText variant="small" tone="muted" numberOfLines={1}>
-                {personHeadline(person)}
-              </AppText>
-            ) : null}
-          </ListRow>
-        )}
-      </PagedList>
-      <RecordFab />
-    </>
+    <SelectableList
+      noun="people"
+      entries={entries}
+      selection={selection}
+      canSelect={isCurrent && entries.length > 0}
+      headerControls={
+        <>
+          <Button
+            label="Add"
+            icon="person.badge.plus"
+            variant="ghost"
+            block={false}
+            accessibilityLabel="Add a person"
+            onPress={addPerson}
+          />
+          {renderHeaderAccount()}
+        </>
+      }
+      above={<AboveTheRows list={list} />}
+      empty={<NoRows list={list} onAdd={addPerson} />}
+      footer={list.ready && !list.isStillSearching ? <MoreFooter more={pages} /> : null}
+      refreshing={pages.first.refreshing}
+      onRefresh={list.refresh}
+      onEndReached={list.reachedEnd}
+    >
+      {(entry, index) =>
+        entry.kind === 'heading' ? (
+          <GroupHeading label={entry.label} first={index === 0} />
+        ) : (
+          <PersonRow
+            item={entry.person}
+            zone={userZone.zone}
+            now={now}
+            stale={!isCurrent}
+            selection={
+              selection.active
+                ? {
+                    selected: selection.isSelected(entry.person.id),
+                    disabled: selection.deleting,
+                    onToggle: () => selection.toggle(entry.person.id),
+                  }
+                : undefined
+            }
+          />
+        )
+      }
+    </SelectableList>
   )
 }
+
+function useAddPerson() {
+  const router = useRouter()
+  const flow = useAddPersonFlow()
+  return () => {
+    flow.begin()
+    router.push('/people/add')
+  }
+}
+
+function AboveTheRows({ list }: { list: PeopleList }) {
+  const { text, setText, entries, identity, setIdentityId, pages, userZone } = list
+  const [hasSearch, setHasSearch] = useState(false)
+  // Once there, it stays: a box that goes away under the fingers takes the keyboard along.
+  if (!hasSearch && (entries.length > 0 || text !== '')) setHasSearch(true)
+  return (
+    <View style={styles.above}>
+      {hasSearch ? (
+        <SearchField
+          value={text}
+          onChangeText={setText}
+          placeholder={PEOPLE_WORDING.searchPlaceholder}
+          accessibilityLabel={PEOPLE_WORDING.searchLabel}
+        />
+      ) : null}
+      <IdentityFilters selectedId={identity?.id} onSelect={setIdentityId} />
+      {pages.first.status === 'error' && pages.first.data ? (
+        <StaleNotice error={pages.first.error} />
+      ) : null}
+      <DeviceZoneNote userZone={userZone} />
+      <ReminderHealthBanner />
+      <PendingUploadsBanner />
+    </View>
+  )
+}
+
+function NoRows({ list, onAdd }: { list: PeopleList; onAdd: () => void }) {
+  const { pages, ready, isCurrent, isStillSearching, text, identity } = list
+  const { first } = pages
+  if (first.status === 'error' && !first.data) {
+    return (
+      <ErrorView
+        title="Could not load people"
+        error={first.error}
+        onRetry={() => void first.reload()}
+      />
+    )
+  }
+  if (!ready || !isCurrent || isStillSearching) return <LoadingView label="Loading people" />
+  // The foot of the list tells what went wrong.
+  if (pages.error) return null
+  if (text.trim()) return <EmptyView title={PEOPLE_WORDING.none(text)} />
+  return (
+    <EmptyView
+      title={identity ? `Nothing under ${identity.label} yet.` : 'No one yet'}
+      body="Add someone, share your card, or record a conversation."
+      action={<Button label="Add a person" onPress={onAdd} />}
+    />
+  )
+}
+
+function GroupHeading({ label, first }: { label: string; first: boolean }) {
+  return (
+    <AppText
+      variant="label"
+      accessibilityRole="header"
+      style={[styles.heading, first && styles.firstHeading]}
+    >
+      {label}
+    </AppText>
+  )
+}
+
+/** What stands below the last row while more is on its way, or could not be had. */
+function MoreFooter({ more }: { more: PeopleList['pages'] }) {
+  const { colors } = useTheme()
+  if (more.error) {
+    return (
+      <View accessibilityRole="alert" style={styles.footer}>
+        <AppText variant="small" tone="bad" align="center">
+          {`Could not load more people. ${userMessageFor(more.error)}`}
+        </AppText>
+        <Button label="Load more" block={false} loading={more.loading} onPress={more.loadMore} />
+      </View>
+    )
+  }
+  return more.loading ? (
+    <View style={styles.footer}>
+      <ActivityIndicator color={colors.muted} accessibilityLabel="Loading more people" />
+    </View>
+  ) : null
+}
+
+const styles = StyleSheet.create({
+  above: { gap: spacing.sm, paddingHorizontal: spacing.xs, paddingBottom: spacing.sm },
+  heading: { paddingHorizontal: spacing.md, paddingTop: spacing.lg, paddingBottom: spacing.xs },
+  firstHeading: { paddingTop: spacing.xs },
+  footer: { alignItems: 'center', gap: spacing.sm, paddingVertical: spacing.md },
+})

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { Modal, Platform, ScrollView, StyleSheet, View } from 'react-native'
 import { SafeAreaProvider } from 'react-native-safe-area-context'
 
@@ -7,6 +7,7 @@ import type { PersonListItem } from '@/foundations/api/meetingRecords'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { useOrvoQuery } from '@/foundations/queries/useOrvoQuery'
+import { useSettled } from '@/foundations/time/useSettled'
 import { Button } from '@/ui/controls/Button'
 import { Chip } from '@/ui/controls/Chip'
 import { HeaderIconButton } from '@/ui/controls/HeaderIconButton'
@@ -25,8 +26,6 @@ import { useTheme } from '@/ui/theme/useTheme'
 import { type PersonRef, toPersonRef } from './personRef'
 
 export const peopleSheetTitle = 'Who are you with?'
-
-const TYPING_PAUSE_MS = 250
 
 export type PersonSheetProps = {
   visible: boolean
@@ -164,16 +163,6 @@ function PeopleToChoose({
       ) : null}
     </Screen>
   )
-}
-
-/** A text once nobody has changed it for a moment. */
-function useSettled(text: string): string {
-  const [settled, setSettled] = useState(text)
-  useEffect(() => {
-    const timer = setTimeout(() => setSettled(text), TYPING_PAUSE_MS)
-    return () => clearTimeout(timer)
-  }, [text])
-  return settled
 }
 
 type PersonRowProps = { person: PersonListItem; isChosen: boolean; onPress: () => void }

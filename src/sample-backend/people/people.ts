@@ -1,6 +1,7 @@
 import type { Page } from '@/foundations/api/accountRecords'
 import type { Person, PersonEvent, PersonListItem } from '@/foundations/api/meetingRecords'
 import type { NewPerson, PeopleFilter } from '@/foundations/api/operations'
+import { matchesSearch } from '@/foundations/words/peopleSearch'
 
 import { compareTexts } from '../frame'
 import type { Frame } from '../frame'
@@ -39,7 +40,6 @@ export function createPeople(frame: Frame, pipeline: Pipeline, newPeople: number
   return {
     listPeople({ q = '', archived = false, identityId }: PeopleFilter = {}): Page<PersonListItem> {
       const entries = pipeline.entries()
-      const query = q.trim().toLowerCase()
       const knownUnder = (person: Person) =>
         identityId === undefined ||
         state.shareBackIdentities.get(person.id)?.includes(identityId) ||
@@ -50,9 +50,7 @@ export function createPeople(frame: Frame, pipeline: Pipeline, newPeople: number
       const lastSeen = ({ lastContactAt, createdAt }: Person) => lastContactAt ?? createdAt
       const items = [...state.people.values()]
         .filter((person) => Boolean(person.archivedAt) === archived)
-        .filter(({ displayName, company }) =>
-          [displayName, company ?? ''].some((text) => text.toLowerCase().includes(query)),
-        )
+        .filter((person) => matchesSearch(person, q))
         .filter(knownUnder)
         .sort((a, b) => compareTexts(lastSeen(b), lastSeen(a)))
         .map((person) => listItem(person, entries))

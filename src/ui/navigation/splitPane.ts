@@ -54,3 +54,10 @@ export function useOpenedRecordKey(): string | null {
 export function toggleListCollapsed(collapsed: boolean, auto = false): void {
   setShellState({ listCollapsed: collapsed === auto ? null : collapsed })
 }
+
+/** Whether a list shows, be it beside a record or in a window of its own. */
+export function useIsListOnScreen(): boolean {
+  const { side, active, listCollapsed, opened } = useSplitPane()
+  if (side !== 'list') return true
+  return active ? !listCollapsed : opened === null
+}

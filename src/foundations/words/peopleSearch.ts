@@ -1,0 +1,23 @@
+import type { Person } from '@/foundations/api/meetingRecords'
+
+type Searched = Pick<Person, 'displayName' | 'company' | 'email' | 'phone'>
+
+/** The text as a search compares it: without accents, capitals and ligatures. */
+export const foldForSearch = (text: string): string =>
+  text.normalize('NFKD').replace(/\p{M}/gu, '').toLowerCase()
+
+const PHONE_SHAPE = /^[+\d\s\-.()]*$/
+const FEWEST_DIGITS = 3
+const digitsOf = (text: string) => text.replace(/\D/g, '')
+
+/** Whether a person is found by a text: in their name, company, e-mail address or phone number. */
+export function matchesSearch(person: Searched, text: string): boolean {
+  const wanted = text.trim()
+  const { displayName, company, email, phone } = person
+  const folded = foldForSearch(wanted)
+  if ([displayName, company, email, phone].some((it) => it && foldForSearch(it).includes(folded)))
+    return true
+  // However a number is written, its digits are the same.
+  const digits = PHONE_SHAPE.test(wanted) ? digitsOf(wanted) : ''
+  return digits.length >= FEWEST_DIGITS && digitsOf(phone ?? '').includes(digits)
+}

@@ -1,0 +1,100 @@
+import { StyleSheet, View } from 'react-native'
+
+import type { PersonListItem } from '@/foundations/api/meetingRecords'
+import { Chip } from '@/ui/controls/Chip'
+import { ListRow } from '@/ui/lists/ListRow'
+import { SelectionMark } from '@/ui/lists/Selection'
+import { useOpenRecord } from '@/ui/navigation/recordRoutes'
+import { useIsOpenInPane } from '@/ui/navigation/splitPane'
+import { AppText } from '@/ui/text/AppText'
+import { Avatar } from '@/ui/text/Avatar'
+import { spacing } from '@/ui/theme/tokens'
+
+import { personRowParts } from './personRowParts'
+
+export type PersonRowProps = {
+  item: PersonListItem
+  zone: string
+  now: Date
+  /** The list is about to change: the row can be read, but not pressed. */
+  stale: boolean
+  /** Given while the list is selecting: the row is then a checkbox. */
+  selection?: { selected: boolean; disabled: boolean; onToggle: () => void }
+}
+
+export function PersonRow({ item, zone, now, stale, selection }: PersonRowProps) {
+  const record = { kind: 'person', id: item.id } as const
+  const isOpen = useIsOpenInPane(record)
+  const open = useOpenRecord()
+  const { name, when, detail, chips, spoken } = personRowParts(item, zone, now)
+  const avatar = <Avatar name={name} id={item.id} size={32} />
+  const content = (
+    <>
+      <View style={styles.line}>
+        <AppText variant="smallStrong" numberOfLines={1} style={styles.wide}>
+          {name}
+        </AppText>
+        {when ? (
+          <AppText variant="caption" tone="muted" numberOfLines={1} style={styles.digits}>
+            {when}
+          </AppText>
+        ) : null}
+      </View>
+      <View style={[styles.line, styles.wrapping]}>
+        <AppText variant="small" tone="muted" numberOfLines={1} style={styles.detail}>
+          {detail}
+        </AppText>
+        {chips.map((chip) => (
+          <Chip key={chip.label} {...chip} style={styles.chip} />
+        ))}
+      </View>
+    </>
+  )
+
+  if (stale) {
+    return (
+      <View
+        accessible
+        accessibilityLabel={spoken}
+        accessibilityState={DISABLED}
+        style={styles.stale}
+      >
+        <ListRow leading={avatar}>{content}</ListRow>
+      </View>
+    )
+  }
+  return (
+    <ListRow
+      leading={
+        <>
+          {selection ? <SelectionMark selected={selection.selected} /> : null}
+          {avatar}
+        </>
+      }
+      accessibilityLabel={spoken}
+      accessibilityRole={selection ? 'checkbox' : 'button'}
+      accessibilityState={
+        selection && { checked: selection.selected, disabled: selection.disabled }
+      }
+      current={isOpen}
+      selected={selection?.selected}
+      disabled={selection?.disabled}
+      onPress={selection ? selection.onToggle : () => open(record)}
+    >
+      {content}
+    </ListRow>
+  )
+}
+
+const DISABLED = { disabled: true }
+
+const styles = StyleSheet.create({
+  stale: { opacity: 0.45 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  wrapping: { flexWrap: 'wrap', rowGap: spacing.xxs },
+  wide: { flex: 1, minWidth: 0 },
+  digits: { fontVariant: ['tabular-nums'] },
+  // Grows into the free room; chips that no longer fit go below.
+  detail: { flexGrow: 1, flexShrink: 1, flexBasis: 'auto', minWidth: 0 },
+  chip: { alignSelf: 'center' },
+})

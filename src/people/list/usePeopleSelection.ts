@@ -1,0 +1,42 @@
+import { useState } from 'react'
+
+import { useBulkSelection } from '@/meetings/list/useBulkSelection'
+import { useRecordingStore } from '@/recording/store/recordingStore'
+import { useSplitPane } from '@/ui/navigation/splitPane'
+import {
+  couldNotDeletePeopleTitle,
+  deletePeopleBody,
+  deletePeopleTitle,
+} from '@/ui/stores/confirmDelete'
+
+import { deletePersonEverywhere } from './deletePersonEverywhere'
+import type { PeopleList } from './usePeopleList'
+
+type Listed = Pick<PeopleList, 'entries' | 'isCurrent' | 'identity' | 'text'>
+
+/** Picking people of the list and deleting them. Another search or filter starts afresh. */
+export function usePeopleSelection(list: Listed, onScreen: boolean) {
+  const recordings = useRecordingStore()
+  const { closeDeleted } = useSplitPane()
+  const { entries, isCurrent, identity, text } = list
+
+  const key = JSON.stringify([identity?.id, text, onScreen])
+  const [scope, setScope] = useState({ key, generation: 0 })
+  if (scope.key !== key) setScope({ key, generation: scope.generation + 1 })
+
+  return useBulkSelection({
+    shownIds: isCurrent
+      ? entries.flatMap((entry) => (entry.kind === 'person' ? [entry.person.id] : []))
+      : [],
+    op: 'bulkDeletePerson',
+    async deleteOne(api, id) {
+      await deletePersonEverywhere(api, recordings, id)
+      closeDeleted({ kind: 'person', id })
+    },
+    confirmTitle: deletePeopleTitle,
+    confirmBody: deletePeopleBody,
+    failureTitle: couldNotDeletePeopleTitle,
+    scopeGeneration: scope.generation,
+    onScreen,
+  })
+}

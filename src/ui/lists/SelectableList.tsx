@@ -1,0 +1,144 @@
+import type { ReactElement, ReactNode } from 'react'
+import { FlatList, Platform, RefreshControl, StyleSheet, View } from 'react-native'
+import { SafeAreaView } from 'react-native-safe-area-context'
+
+import { useContentColumn } from '../layout/useContentColumn'
+import { HeaderRefresh } from '../navigation/HeaderRefresh'
+import { ListHeaderRight } from '../navigation/ListHeaderRight'
+import { RecordFab } from '../navigation/RecordFab'
+import { spacing } from '../theme/tokens'
+import { useTheme } from '../theme/useTheme'
+import { SelectionBar, SelectionHeaderActions } from './Selection'
+
+type ListSelection = {
+  active: boolean
+  deleting: boolean
+  count: number
+  allSelected: boolean
+  begin: () => void
+  end: () => void
+  toggleAll: () => void
+  deleteSelected: () => void
+}
+
+export type SelectableListProps<Entry> = {
+  /** The plural word for what is listed, such as "meetings". */
+  noun: string
+  entries: readonly Entry[]
+  children: (entry: Entry, index: number) => ReactElement
+  selection: ListSelection
+  canSelect: boolean
+  /** What else the header offers while nothing is being selected. */
+  headerControls: ReactNode
+  above: ReactElement
+  empty: ReactElement | null
+  footer: ReactElement | null
+  refreshing: boolean
+  onRefresh: () => void
+  onEndReached: () => void
+}
+
+// The record button, its distance from the edge, and as much again above it.
+const ROOM_FOR_RECORD_BUTTON = 56 + 2 * spacing.lg
+
+/** A tab's long list: rows that can be selected and deleted, with the record button over them. */
+export function SelectableList<Entry extends { key: string }>({
+  noun,
+  entries,
+  children,
+  selection,
+  canSelect,
+  headerControls,
+  above,
+  empty,
+  footer,
+  refreshing,
+  onRefresh,
+  onEndReached,
+}: SelectableListProps<Entry>) {
+  const { colors } = useTheme()
+  const { wide, maximum } = useContentColumn('list')
+  const { active, allSelected, deleting, begin, end, toggleAll } = selection
+  const header = () => (
+    <View style={styles.header}>
+      <SelectionHeaderActions
+        noun={noun}
+        active={active}
+        empty={!canSelect}
+        allSelected={allSelected}
+        busy={deleting}
+        onBegin={begin}
+        onEnd={end}
+        onToggleAll={toggleAll}
+      />
+      {active ? null : (
+        <>
+          <HeaderRefresh what={noun} onRefresh={onRefresh} />
+          {headerControls}
+        </>
+      )}
+    </View>
+  )
+  return (
+    <View style={[styles.fill, { backgroundColor: colors.canvas }]}>
+      <ListHeaderRight render={header} />
+      <FlatList
+        data={entries}
+        keyExtractor={({ key }) => key}
+        renderItem={({ item, index }) => children(item, index)}
+        extraData={children}
+        ListHeaderComponent={above}
+        ListEmptyComponent={empty}
+        ListFooterComponent={footer}
+        initialNumToRender={32}
+        onEndReached={onEndReached}
+        onEndReachedThreshold={0.5}
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="on-drag"
+        contentInsetAdjustmentBehavior="automatic"
+        refreshControl={
+          Platform.OS === 'web' ? undefined : (
+            <RefreshControl
+              refreshing={refreshing}
+              onRefresh={onRefresh}
+              tintColor={colors.muted}
+            />
+          )
+        }
+        contentContainerStyle={[
+          styles.content,
+          wide && [styles.column, { maxWidth: maximum }],
+          entries.length === 0 && styles.fullHeight,
+        ]}
+      />
+      <SafeAreaView edges={['bottom']} style={styles.overList}>
+        <View style={styles.atTheBottom}>
+          {active ? (
+            <SelectionBar
+              count={selection.count}
+              deleting={deleting}
+              floating={wide}
+              onDelete={selection.deleteSelected}
+            />
+          ) : (
+            <RecordFab bottom={spacing.lg} />
+          )}
+        </View>
+      </SafeAreaView>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  header: { flexDirection: 'row', alignItems: 'center' },
+  content: {
+    paddingHorizontal: spacing.sm,
+    paddingTop: spacing.xs,
+    paddingBottom: ROOM_FOR_RECORD_BUTTON,
+  },
+  column: { width: '100%', alignSelf: 'center' },
+  fullHeight: { flexGrow: 1 },
+  overList: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
+  atTheBottom: { flex: 1, justifyContent: 'flex-end', pointerEvents: 'box-none' },
+})
