@@ -1,5 +1,7 @@
 import type { Brief, BriefFact, BriefPromise } from '@/foundations/api/meetingRecords'
+import { isOrvoApiError } from '@/foundations/errors/orvoApiError'
 import { calendarDateInZone, relativeDayInZone, shortDate } from '@/foundations/time/calendarDates'
+import { firstName } from '@/foundations/words/peopleWords'
 import { owesYouLabel, promiseDue, promiseText, YOU_OWE } from '@/foundations/words/promiseWords'
 
 export const BRIEF_HEADING = 'Brief'
@@ -59,4 +61,30 @@ export function briefOneLine(brief: Brief, today: string, personName: string): s
     if (fact) return `${label}: ${briefFactLine(fact, today)}`
   }
   return ''
+}
+
+export const KEEP_WARM_BUTTON = 'Draft a note'
+export const KEEP_WARM_AGAIN = 'Write again'
+export const KEEP_WARM_NOTE =
+  'A short hello with no ask, written from your last conversation and what you confirmed. Nothing is sent until you send it.'
+export const KEEP_WARM_SLOW = 'This can take up to a minute.'
+export const KEEP_WARM_PERMISSION =
+  'Orvo needs your permission for AI processing to write this note.'
+
+export const keepWarmTitle = (name: string) => `A note to ${firstName(name)}`
+export const keepWarmWriting = (name: string) => `Writing a note to ${firstName(name)}…`
+export const keepWarmNothing = (name: string) =>
+  `Not enough to write from yet. Confirm a few things Orvo noticed about ${firstName(name)}, or record a conversation with them.`
+
+const MINUTE_MS = 60_000
+
+export function keepWarmRateLimited(failure: unknown): string {
+  const lead = 'You have drafted a lot of notes today. Try again'
+  const retryAfterMs = isOrvoApiError(failure) ? failure.retryAfterMs : null
+  if (retryAfterMs === null) return `${lead} tomorrow.`
+  const minutes = Math.max(1, Math.ceil(retryAfterMs / MINUTE_MS))
+  if (minutes < 60) return `${lead} in about ${minutes} ${minutes === 1 ? 'minute' : 'minutes'}.`
+  const hours = Math.round(minutes / 60)
+  if (hours < 12) return `${lead} in about ${hours} ${hours === 1 ? 'hour' : 'hours'}.`
+  return `${lead} tomorrow.`
 }
