@@ -24,7 +24,7 @@ test('a recording is played, sought and silenced by a new recording', async ({ p
 
   await page.goto('/meetings')
   await page
-    .getByRole('button', { name: /^Open the recap of/ })
+    .getByRole('button', { name: /Opens the meeting$/ })
     .first()
     .click()
   await page.getByRole('button', { name: 'Listen to the recording' }).click()

@@ -40,7 +40,7 @@ test('unknown and closed addresses lead back to the start', async ({ page }) => 
 test('a recap opens beside its list, which keeps its place', async ({ page }) => {
   await page.setViewportSize({ width: 1400, height: 500 })
   await page.goto('/meetings')
-  const rows = page.getByRole('button', { name: /^Open the recap of/ })
+  const rows = page.getByRole('button', { name: /Opens the meeting$/ })
   await rows.last().scrollIntoViewIfNeeded()
   const before = await rows.last().boundingBox()
   await rows.last().click()
@@ -84,7 +84,7 @@ test("the browser's back button retraces the way through tabs and records", asyn
   const tab = (name: string) => page.getByRole('navigation').getByRole('link', { name }).click()
   await tab('Meetings')
   await page
-    .getByRole('button', { name: /^Open the recap of/ })
+    .getByRole('button', { name: /Opens the meeting$/ })
     .first()
     .click()
   await expect(page).toHaveURL(/\/recap\//)
@@ -120,7 +120,7 @@ test('the keyboard stays in place when a recap hides the list and when a dialog 
 }) => {
   await page.setViewportSize(at(1200))
   await page.goto('/meetings')
-  const row = page.getByRole('button', { name: /^Open the recap of/ }).first()
+  const row = page.getByRole('button', { name: /Opens the meeting$/ }).first()
   await row.press('Enter')
   await expect(page.getByRole('button', { name: 'Show the list' })).toBeFocused()
   await page.keyboard.press('Escape')

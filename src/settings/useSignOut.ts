@@ -1,8 +1,7 @@
 import { useState } from 'react'
 
 import { useSession } from '@/foundations/account/session'
-import { describeError } from '@/foundations/errors/errorTexts'
-import { captureException, isExpectedError } from '@/foundations/reporting/reporting'
+import { logFailure } from '@/foundations/reporting/logFailure'
 import { MAC_WINDOW_WORDING } from '@/mac/macWindow'
 import { showAlert } from '@/platform/alerts'
 import { isMacShell, mockMacScenario } from '@/platform/macShell'
@@ -19,8 +18,7 @@ export function useSignOut() {
       await session.signOut()
     } catch (error) {
       resumeReminderSync()
-      console.warn(`[auth] sign out failed: ${describeError(error)}`)
-      if (!isExpectedError(error)) captureException(error, 'auth.sign_out')
+      logFailure('[auth] sign out failed', error, 'auth.sign_out')
       showAlert({
         title: 'Could not sign out',
         message: 'Check your connection and try again.',

@@ -4,11 +4,11 @@ import { SafeAreaProvider } from 'react-native-safe-area-context'
 import { MacWindowRecordGuard } from '@/mac/macWindow'
 import { AddPersonScreen } from '@/people/add/AddPersonScreen'
 import { ScanScreen } from '@/people/add/ScanScreen'
-import { DebriefScreen } from '@/recording/debrief/DebriefScreen'
 import { ImportScreen } from '@/recording/import/ImportScreen'
-import { RecordScreen } from '@/recording/record/RecordScreen'
 import { ModalRouteHosts } from '@/ui/hosts/ModalRouteHosts'
 import { WebDialog } from '@/ui/navigation/WebDialog'
+
+import { DebriefPage, RecordPage } from './takePages'
 
 type ModalRoute = { label: string; records?: boolean; ownDismiss?: boolean }
 
@@ -36,12 +36,12 @@ function modalRoute(
 }
 
 // These two ask before a recording is lost.
-export const RecordScreenModal = modalRoute(RecordScreen, {
+export const RecordScreenModal = modalRoute(RecordPage, {
   label: 'Record',
   records: true,
   ownDismiss: true,
 })
-export const DebriefScreenModal = modalRoute(DebriefScreen, {
+export const DebriefScreenModal = modalRoute(DebriefPage, {
   label: 'Debrief',
   records: true,
   ownDismiss: true,

@@ -58,7 +58,7 @@ test('a tap on a reminder leads to Today, but not away from a recording', async 
   expect(phone.openedBy).toBeNull()
 })
 
-test.each(['/nowhere', '/link', '/admin'])(
+test.each(['/nowhere', '/mac-sign-in', '/admin'])(
   'from %s an open app is found again, not opened twice',
   async (address) => {
     jest.spyOn(console, 'warn').mockImplementation(() => {})

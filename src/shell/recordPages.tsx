@@ -3,8 +3,7 @@ import { useLocalSearchParams } from 'expo-router'
 import { RecapScreen } from '@/meetings/recap/RecapScreen'
 import { PersonScreen } from '@/people/page/PersonScreen'
 
-/** An address may name a thing twice; the first counts. */
-const one = (value: string | string[] | undefined) => (Array.isArray(value) ? value[0] : value)
+import { one } from './addressParts'
 
 export function RecapPage() {
   const { meetingId, line, fact, stopped, tab } = useLocalSearchParams()

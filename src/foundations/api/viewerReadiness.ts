@@ -1,5 +1,6 @@
 import { useSyncExternalStore } from 'react'
 
+import { createStore, type Store } from '@/foundations/createStore'
 import { apiErrorFromProblem, type OrvoApiError } from '@/foundations/errors/orvoApiError'
 
 export type ViewerStatus =
@@ -20,43 +21,35 @@ type Waiter = { resolve: () => void; reject: (error: OrvoApiError) => void }
  * Calls wait here until the backend knows the user, and end here when the user signs out.
  */
 export class ViewerReadiness {
-  private status: ViewerStatus
-  private readonly listeners = new Set<() => void>()
+  private readonly status: Store<ViewerStatus>
   private waiters: Waiter[] = []
   private closers = new Set<(error: OrvoApiError) => void>()
   private retryHandler: (() => void) | null = null
 
   constructor(initial: 'pending' | 'ready' = 'pending') {
-    this.status = initial === 'ready' ? READY : PENDING
+    this.status = createStore<ViewerStatus>(initial === 'ready' ? READY : PENDING)
   }
 
-  subscribe = (listener: () => void): (() => void) => {
-    this.listeners.add(listener)
-    return () => {
-      this.listeners.delete(listener)
-    }
-  }
-
-  getSnapshot = (): ViewerStatus => this.status
+  subscribe = (listener: () => void): (() => void) => this.status.subscribe(listener)
+  getSnapshot = (): ViewerStatus => this.status.get()
 
   /** Tries again after a failure; in any other state there is nothing to try. */
   retry = (): void => {
-    if (this.status.state !== 'failed') return
+    if (this.current.state !== 'failed') return
     this.set(PENDING)
     this.retryHandler?.()
   }
 
   get current(): ViewerStatus {
-    return this.status
+    return this.status.get()
   }
 
   set(next: ViewerStatus): void {
-    const { state } = this.status
+    const { state } = this.current
     if (state === 'closed') return
     if (next.state === 'closed') return this.close()
-    if (next.state === state && (state !== 'failed' || next === this.status)) return
+    if (next.state === state && (state !== 'failed' || next === this.current)) return
 
-    this.status = next.state === 'pending' ? PENDING : next.state === 'ready' ? READY : next
     if (next.state !== 'pending') {
       const waiters = this.waiters
       this.waiters = []
@@ -65,11 +58,11 @@ export class ViewerReadiness {
         else resolve()
       }
     }
-    this.tellListeners()
+    this.status.set(next.state === 'pending' ? PENDING : next.state === 'ready' ? READY : next)
   }
 
   whenReady(): Promise<void> {
-    const status = this.status
+    const status = this.current
     if (status.state === 'ready') return Promise.resolve()
     if (status.state !== 'pending') return Promise.reject(status.error)
     return new Promise((resolve, reject) => this.waiters.push({ resolve, reject }))
@@ -78,8 +71,9 @@ export class ViewerReadiness {
   /** The operation's own outcome, unless the gate closes first. */
   guard<Value>(operation: Promise<Value>): Promise<Value> {
     return new Promise((resolve, reject) => {
-      if (this.status.state === 'closed') {
-        reject(this.status.error)
+      const status = this.current
+      if (status.state === 'closed') {
+        reject(status.error)
         // Nobody waits for this outcome any more, so its failure must not count as unhandled.
         operation.catch(() => {})
         return
@@ -90,12 +84,11 @@ export class ViewerReadiness {
   }
 
   close(): void {
-    if (this.status.state === 'closed') return
+    if (this.current.state === 'closed') return
     const error = apiErrorFromProblem(
       'unauthenticated',
       'Signed out: this account is no longer active on this phone',
     )
-    this.status = { state: 'closed', error }
     const waiters = this.waiters
     const closers = this.closers
     this.waiters = []
@@ -103,16 +96,12 @@ export class ViewerReadiness {
     for (const { reject } of waiters) reject(error)
     for (const fail of closers) fail(error)
     this.retryHandler = null
-    this.tellListeners()
+    this.status.set({ state: 'closed', error })
   }
 
   /** There is one handler; a new one takes the place of the old. */
   onRetry(handler: (() => void) | null): void {
     this.retryHandler = handler
-  }
-
-  private tellListeners(): void {
-    for (const listener of [...this.listeners]) listener()
   }
 }
 

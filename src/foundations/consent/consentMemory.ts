@@ -1,6 +1,7 @@
 import { router } from 'expo-router'
 import { useEffect, useSyncExternalStore } from 'react'
 
+import { createStore } from '@/foundations/createStore'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { showAlert } from '@/platform/alerts'
 import { keyValueStore } from '@/platform/keyValueStore'
@@ -17,58 +18,54 @@ export type RememberedConsent = { userId: string; version: string }
  * arrived. The backend stays the authority. The memory never waits for the phone's storage.
  */
 export function createConsentMemory(storage: KeyValueStore) {
-  let remembered: RememberedConsent | null = null
-  let loaded = false
+  // `undefined` until the phone's storage has answered.
+  const remembered = createStore<RememberedConsent | null | undefined>(undefined)
   // Once something changed here, storage has nothing newer to tell: its own write may still be under way.
   let changed = false
   // A consent that could not be read or removed must not come back to life at the next start.
   let leftInStorage = false
   let loading: Promise<void> | undefined
   let lastWrite: Promise<void> = Promise.resolve()
-  const subscribers = new Set<() => void>()
-
-  const tellSubscribers = () => [...subscribers].forEach((subscriber) => subscriber())
 
   async function load() {
     try {
       const text = await storage.get(STORAGE_KEY)
-      if (!changed) {
-        remembered = parseConsent(text)
-        leftInStorage = Boolean(text) && !remembered
-      }
+      if (changed) return
+      const consent = parseConsent(text)
+      leftInStorage = Boolean(text) && !consent
+      remembered.set(consent)
     } catch (error) {
       console.warn(`[consent] could not read the saved consent: ${describeError(error)}`)
-      if (!changed) leftInStorage = true
+      if (changed) return
+      leftInStorage = true
+      remembered.set(null)
     }
-    loaded = true
-    tellSubscribers()
   }
 
   function change(next: RememberedConsent | null) {
     changed = true
-    remembered = next
-    loaded = true
     leftInStorage = false
-    tellSubscribers()
+    remembered.set(next)
     lastWrite = lastWrite.then(async () => {
       try {
         if (next) await storage.set(STORAGE_KEY, JSON.stringify(next))
         else await storage.remove(STORAGE_KEY)
       } catch (error) {
         console.warn(`[consent] could not save the consent on this phone: ${describeError(error)}`)
-        if (remembered === null) leftInStorage = true
+        if (remembered.get() === null) leftInStorage = true
       }
     })
   }
 
   function rememberConsent(userId: string) {
     const version = AI_DISCLOSURE_VERSION_LEGACY_FIELD
-    if (remembered?.userId === userId && remembered.version === version) return
+    const known = remembered.get()
+    if (known?.userId === userId && known.version === version) return
     change({ userId, version })
   }
 
   function forgetConsent() {
-    if (loaded && remembered === null && !leftInStorage) return
+    if (remembered.get() === null && !leftInStorage) return
     change(null)
   }
 
@@ -84,12 +81,8 @@ export function createConsentMemory(storage: KeyValueStore) {
     },
     /** Resolves once everything changed so far has been written. Never rejects. */
     settleConsentMemory: () => lastWrite,
-    /** `undefined` until the phone's storage has answered. */
-    current: () => (loaded ? remembered : undefined),
-    subscribe(subscriber: () => void) {
-      subscribers.add(subscriber)
-      return () => void subscribers.delete(subscriber)
-    },
+    current: remembered.get,
+    subscribe: remembered.subscribe,
   }
 }
 
@@ -141,25 +134,17 @@ export function consentAllowed(inputs: {
   return inputs.remembered?.userId === inputs.userId
 }
 
-let refusals = 0
-const refusalSubscribers = new Set<() => void>()
-
-const subscribeToRefusals = (subscriber: () => void) => {
-  refusalSubscribers.add(subscriber)
-  return () => void refusalSubscribers.delete(subscriber)
-}
-const refusalCount = () => refusals
+const refusals = createStore(0)
 
 /** How many calls the backend refused for want of consent since the app started. */
 export const useConsentRefusal = (): number =>
-  useSyncExternalStore(subscribeToRefusals, refusalCount, refusalCount)
+  useSyncExternalStore(refusals.subscribe, refusals.get, refusals.get)
 
 /** The backend refused for want of consent: every consent screen starts over. */
 export function requireFreshConsent({ alert = true }: { alert?: boolean } = {}): void {
   // Counted first, so that nobody who hears of the forgotten consent still trusts an older answer.
-  refusals += 1
+  refusals.set(refusals.get() + 1)
   forgetConsent()
-  ;[...refusalSubscribers].forEach((subscriber) => subscriber())
   if (!alert) return
   showAlert({
     title: 'AI processing permission needed',

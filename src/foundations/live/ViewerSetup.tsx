@@ -8,11 +8,8 @@ import { apiErrorFromThrown } from '@/foundations/errors/apiErrorFromThrown'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { apiErrorFromProblem, OrvoApiError } from '@/foundations/errors/orvoApiError'
 import { useIsOffline } from '@/foundations/queries/connection'
-import {
-  captureException,
-  captureMessage,
-  isExpectedError,
-} from '@/foundations/reporting/reporting'
+import { logFailure } from '@/foundations/reporting/logFailure'
+import { captureException, captureMessage } from '@/foundations/reporting/reporting'
 import { onForeground } from '@/platform/onForeground'
 
 import {
@@ -79,8 +76,7 @@ export function ViewerSetup({ readiness, tokens }: ViewerSetupProps) {
           (thrown) => {
             if (!current) return
             const error = apiErrorFromThrown(thrown)
-            console.warn(`[auth] could not set up the Orvo account: ${describeError(error)}`)
-            if (!isExpectedError(error)) captureException(error, 'auth.ensure_viewer')
+            logFailure('[auth] could not set up the Orvo account', error, 'auth.ensure_viewer')
             fail(error)
           },
         )

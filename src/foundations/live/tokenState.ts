@@ -1,5 +1,6 @@
 import { createContext, useSyncExternalStore } from 'react'
 
+import { createStore } from '@/foundations/createStore'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { captureException } from '@/foundations/reporting/reporting'
 
@@ -23,39 +24,28 @@ export const tokenRetryDelay = (retry: number): number =>
 
 /** How the last request for the backend's token ended. */
 export class ConvexTokenState {
-  private outcome: TokenOutcome = 'unknown'
-  private nonce = 0
-  private inFlight = false
-  private readonly listeners = new Set<() => void>()
+  private readonly state = createStore({
+    outcome: 'unknown' as TokenOutcome,
+    nonce: 0,
+    inFlight: false,
+  })
 
-  subscribe = (listener: () => void): (() => void) => {
-    this.listeners.add(listener)
-    return () => {
-      this.listeners.delete(listener)
-    }
-  }
-
-  getOutcome = (): TokenOutcome => this.outcome
+  subscribe = this.state.subscribe
+  getOutcome = (): TokenOutcome => this.state.get().outcome
   /** Rises whenever a fresh token is wanted. */
-  getNonce = (): number => this.nonce
-  getInFlight = (): boolean => this.inFlight
+  getNonce = (): number => this.state.get().nonce
+  getInFlight = (): boolean => this.state.get().inFlight
 
   report(outcome: TokenOutcome): void {
-    if (outcome === this.outcome && !this.inFlight) return
-    this.outcome = outcome
-    this.inFlight = false
-    this.notify()
+    const state = this.state.get()
+    if (outcome === state.outcome && !state.inFlight) return
+    this.state.set({ ...state, outcome, inFlight: false })
   }
 
   /** Asks for a fresh token: the raised nonce gives the backend client a new fetcher to call. */
   refetch(): void {
-    this.nonce += 1
-    this.inFlight = true
-    this.notify()
-  }
-
-  notify(): void {
-    for (const listener of [...this.listeners]) listener()
+    const { outcome, nonce } = this.state.get()
+    this.state.set({ outcome, nonce: nonce + 1, inFlight: true })
   }
 }
 

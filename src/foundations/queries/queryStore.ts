@@ -4,9 +4,8 @@ import { convexToJson, type Value } from 'convex/values'
 
 import { functionName } from '@/foundations/api/functionReferences'
 import { apiErrorFromThrown, queryCauseFor } from '@/foundations/errors/apiErrorFromThrown'
-import { describeError } from '@/foundations/errors/errorTexts'
 import type { OrvoApiError } from '@/foundations/errors/orvoApiError'
-import { captureException, isExpectedError } from '@/foundations/reporting/reporting'
+import { logFailure } from '@/foundations/reporting/logFailure'
 
 import { keepUnchanged } from './keepUnchanged'
 
@@ -160,9 +159,7 @@ export class QueryStore {
 }
 
 function report(op: string, error: OrvoApiError): void {
-  console.warn(`[api] ${op} failed: ${describeError(error)}`)
-  if (isExpectedError(error)) return
-  captureException(error, 'api.query', {
+  logFailure(`[api] ${op} failed`, error, 'api.query', {
     tags: { op: op.replace(/[^A-Za-z0-9_.:]+/g, '_'), queryCause: queryCauseFor(error) },
   })
 }

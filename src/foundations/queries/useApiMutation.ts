@@ -4,7 +4,7 @@ import { useApi } from '@/foundations/api/backendContext'
 import type { OrvoApi } from '@/foundations/api/orvoApi'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { OrvoApiError } from '@/foundations/errors/orvoApiError'
-import { captureException, isExpectedError } from '@/foundations/reporting/reporting'
+import { logFailure } from '@/foundations/reporting/logFailure'
 
 import { useIsOffline } from './connection'
 
@@ -50,12 +50,9 @@ export function useApiMutation<Input = void, Output = unknown>(
       setState({ status: 'success', error: null })
       return output
     } catch (error) {
-      console.warn(`[api] ${label} failed: ${describeError(error)}`)
-      if (!isExpectedError(error)) {
-        captureException(error, 'api.mutation', {
-          tags: { op: label.replace(/[^A-Za-z0-9_]+/g, '_') },
-        })
-      }
+      logFailure(`[api] ${label} failed`, error, 'api.mutation', {
+        tags: { op: label.replace(/[^A-Za-z0-9_]+/g, '_') },
+      })
       setState({ status: 'error', error })
       return undefined
     }

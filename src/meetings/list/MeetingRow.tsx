@@ -1,3 +1,4 @@
+import { memo } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import type { MeetingListItem } from '@/foundations/api/meetingRecords'
@@ -30,7 +31,12 @@ export type MeetingRowProps = MeetingRowLook & {
   selection?: { selected: boolean; disabled: boolean; onToggle: () => void }
 }
 
-export function MeetingRow({ meeting, selection, ...look }: MeetingRowProps) {
+// A long list draws a row again only once its own meeting has changed.
+export const MeetingRow = memo(function MeetingRow({
+  meeting,
+  selection,
+  ...look
+}: MeetingRowProps) {
   const { colors } = useTheme()
   const record = { kind: 'recap', id: meeting.id } as const
   const isOpen = useIsOpenInPane(record)
@@ -89,7 +95,7 @@ export function MeetingRow({ meeting, selection, ...look }: MeetingRowProps) {
       </View>
     </ListRow>
   )
-}
+})
 
 const styles = StyleSheet.create({
   icon: { width: ICON_COLUMN, alignItems: 'center', alignSelf: 'flex-start', marginTop: 2 },

@@ -1,4 +1,3 @@
-import { useLocalSearchParams } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 
 import type { MeetingKind } from '@/foundations/api/meetingRecords'
@@ -22,16 +21,16 @@ import { useOpenRecap } from '../kit/take/useOpenRecap'
 import { useTakeDetails } from '../kit/take/useTakeDetails'
 import { useRecordingSession } from '../recorder/useRecordingSession'
 
-export const DebriefScreen = () => (
+type DebriefScreenProps = { personId?: string }
+
+export const DebriefScreen = (props: DebriefScreenProps) => (
   <ConsentGate>
-    <DebriefScreenContent />
+    <DebriefScreenContent {...props} />
   </ConsentGate>
 )
 
 /** A minute to tell Orvo of a conversation that was not recorded. */
-function DebriefScreenContent() {
-  const params = useLocalSearchParams()
-  const personId = typeof params.personId === 'string' && params.personId ? params.personId : null
+function DebriefScreenContent({ personId = null }: { personId?: string | null }) {
   const session = useRecordingSession({
     mode: 'debrief',
     autoStart: false,

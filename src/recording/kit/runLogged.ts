@@ -1,5 +1,4 @@
-import { describeError } from '@/foundations/errors/errorTexts'
-import { captureException, isExpectedError } from '@/foundations/reporting/reporting'
+import { logFailure } from '@/foundations/reporting/logFailure'
 import { showAlert } from '@/platform/alerts'
 
 import { recordingErrorMessage } from '../store/recordingErrors'
@@ -16,12 +15,9 @@ export function runLogged(
       await action()
       onDone?.()
     } catch (error) {
-      console.warn(`[recording] ${label} failed: ${describeError(error)}`)
-      if (!isExpectedError(error)) {
-        captureException(error, 'recording.action', {
-          tags: { op: label.replace(/[^A-Za-z0-9_]+/g, '_') },
-        })
-      }
+      logFailure(`[recording] ${label} failed`, error, 'recording.action', {
+        tags: { op: label.replace(/[^A-Za-z0-9_]+/g, '_') },
+      })
       onError?.(error)
     }
   }

@@ -4,20 +4,20 @@ import { ConvexProvider, type ConvexReactClient } from 'convex/react'
 import { SessionContext, type SessionValue } from '@/foundations/account/session'
 import { BackendContextProvider } from '@/foundations/api/backendContext'
 import { ViewerReadiness } from '@/foundations/api/viewerReadiness'
+import { AddPersonFlowProvider } from '@/people/picker/addPersonFlow'
 import type { AlertButton } from '@/platform/alerts.types'
 import { disk } from '@/platform/testing/filesInMemory'
 import { phone, resetPhone } from '@/platform/testing/phoneInMemory'
 import { sampleBackend } from '@/sample-backend/testing/sampleBackend'
 import { pressOpenRecorder } from '@/widgets/recordPresses'
 
-import { RecordScreen } from './RecordScreen'
+import { RecordScreen, type RecordScreenProps } from './RecordScreen'
 
 type Removal = { data: { action: { type: string } }; preventDefault: () => void }
 type Alert = { title: string; buttons?: AlertButton[] }
 
 const mockRouter = {
   left: [] as unknown[],
-  params: {} as Record<string, string>,
   beforeRemove: (_event: Removal) => {},
 }
 let mockAlert: Alert | undefined
@@ -37,7 +37,6 @@ jest.mock('expo-router', () => {
     useNavigation: () => navigation,
     useIsFocused: () => true,
     usePathname: () => '/record',
-    useLocalSearchParams: () => mockRouter.params,
   }
 })
 jest.mock('@/platform/alerts', () => ({
@@ -59,7 +58,7 @@ beforeEach(() => {
   jest.spyOn(console, 'warn').mockImplementation(() => {})
   resetPhone()
   disk.clear()
-  Object.assign(mockRouter, { left: [], params: {} })
+  Object.assign(mockRouter, { left: [] })
   mockAlert = undefined
 })
 afterEach(() => {
@@ -69,8 +68,7 @@ afterEach(() => {
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
 
-async function openScreen(params: Record<string, string> = {}) {
-  mockRouter.params = params
+async function openScreen(props: RecordScreenProps = {}) {
   const { api, convex } = sampleBackend({
     now: () => Date.now(),
     calendar: 'ok',
@@ -80,7 +78,9 @@ async function openScreen(params: Record<string, string> = {}) {
     <SessionContext.Provider value={{ userId: 'user_1' } as SessionValue}>
       <ConvexProvider client={convex as unknown as ConvexReactClient}>
         <BackendContextProvider backend={{ api, viewer: new ViewerReadiness('ready') }}>
-          <RecordScreen />
+          <AddPersonFlowProvider>
+            <RecordScreen {...props} />
+          </AddPersonFlowProvider>
         </BackendContextProvider>
       </ConvexProvider>
     </SessionContext.Provider>,
@@ -106,7 +106,7 @@ const goBack = () => {
 
 describe('the question whether to discard is still open when the take ends by itself', () => {
   async function endWhileAsking() {
-    const api = await openScreen({ start: 'now' })
+    const api = await openScreen({ startsAtOnce: true })
     await pass(2000)
     expect(goBack()).toBe(true)
     expect(mockAlert?.title).toBe('Discard this recording?')
@@ -147,7 +147,7 @@ test('pressing twice to start does not stop the take again', async () => {
 })
 
 test('a take that reaches the limit tells its recap so', async () => {
-  await openScreen({ start: 'now' })
+  await openScreen({ startsAtOnce: true })
   await pass(2000)
   const recorder = phone.recorders.at(-1)!
   recorder.read = () => ({
@@ -167,7 +167,7 @@ test('a take that reaches the limit tells its recap so', async () => {
 
 test('a record button outside the app starts a new take, about nobody, while the last one waits', async () => {
   const api = await openScreen({
-    start: 'now',
+    startsAtOnce: true,
     personId: 'per_lena',
     calendarEventId: 'evt_offsite',
   })
@@ -187,7 +187,7 @@ test('a record button outside the app starts a new take, about nobody, while the
 })
 
 test('a debrief instead is about the same person, and comes in the recorder’s place', async () => {
-  await openScreen({ personId: 'per_lena', calendarEventId: '' })
+  await openScreen({ personId: 'per_lena' })
   expect(phone.recorders).toHaveLength(0)
   await press('Missed it? Tell Orvo in a minute')
   expect(mockRouter.left).toEqual([

@@ -1,7 +1,5 @@
-import { useLocalSearchParams, useRouter } from 'expo-router'
+import { useRouter } from 'expo-router'
 import { useState } from 'react'
-
-import { startsAtOnce } from '@/ui/navigation/openRecorder'
 
 import { ConsentGate } from '../consent/ConsentGate'
 import { emptyMeetingDetails } from '../kit/meetingDraft'
@@ -25,57 +23,42 @@ import { RecorderChoice } from './RecorderChoice'
 import { RecordingForEvent } from './RecordingForEvent'
 import { useRecordPressAnswers } from './useRecordPressAnswers'
 
-export const RecordScreen = () => (
+export type RecordScreenProps = {
+  personId?: string
+  calendarEventId?: string
+  capture?: Capture
+  /** The take begins without a further press. */
+  startsAtOnce?: boolean
+}
+
+export const RecordScreen = (props: RecordScreenProps) => (
   <ConsentGate>
-    <RecordScreenTakes />
+    <RecordScreenTakes {...props} />
   </ConsentGate>
 )
 
 /** A session records one take, so each further one gets a screen of its own. */
-function RecordScreenTakes() {
+function RecordScreenTakes(props: RecordScreenProps) {
   const [takes, setTakes] = useState(0)
+  // A later take has nothing to do with what the screen was opened for.
+  const take = takes === 0 ? props : { startsAtOnce: true }
   return (
-    <RecordScreenContent
-      key={takes}
-      fresh={takes > 0}
-      onNewTake={() => setTakes((count) => count + 1)}
-    />
+    <RecordScreenContent key={takes} {...take} onNewTake={() => setTakes((count) => count + 1)} />
   )
 }
 
-type RecordParams = {
-  personId?: string
-  calendarEventId?: string
-  capture?: string
-  start?: string
-}
-
-/** A later take has nothing to do with what the screen was opened for. */
-function useRecordParams(fresh: boolean): RecordParams {
-  const params = useLocalSearchParams()
-  if (fresh) return { start: 'now' }
-  const textOf = (value: unknown) => (typeof value === 'string' && value ? value : undefined)
-  return {
-    personId: textOf(params.personId),
-    calendarEventId: textOf(params.calendarEventId),
-    capture: textOf(params.capture),
-    // Any page can link to an address of the browser, and a reload opens it once more. On phones only the
-    // app itself opens this one.
-    start: process.env.EXPO_OS === 'web' ? undefined : textOf(params.start),
-  }
-}
-
-type RecordScreenContentProps = { fresh: boolean; onNewTake: () => void }
-
-function RecordScreenContent({ fresh, onNewTake }: RecordScreenContentProps) {
+function RecordScreenContent({
+  personId = null,
+  calendarEventId,
+  capture: opened = 'in_person',
+  startsAtOnce = false,
+  onNewTake,
+}: Omit<RecordScreenProps, 'personId'> & { personId?: string | null; onNewTake: () => void }) {
   const router = useRouter()
-  const { personId = null, calendarEventId, ...params } = useRecordParams(fresh)
-  const [capture, setCapture] = useState<Capture>(
-    params.capture === 'online' ? 'online' : 'in_person',
-  )
+  const [capture, setCapture] = useState<Capture>(opened)
   const session = useRecordingSession({
     mode: 'meeting',
-    autoStart: startsAtOnce(params),
+    autoStart: startsAtOnce,
     initialDetails: {
       ...emptyMeetingDetails,
       personId,

@@ -1,6 +1,5 @@
 import type { OrvoApi } from '@/foundations/api/orvoApi'
-import { describeError } from '@/foundations/errors/errorTexts'
-import { captureException, isExpectedError } from '@/foundations/reporting/reporting'
+import { logFailure } from '@/foundations/reporting/logFailure'
 
 import { LocalRecordingError, UploadCancelledError } from '../store/recordingErrors'
 import type { RecordingStore } from '../store/recordingStore'
@@ -56,10 +55,11 @@ export async function cancelUpload(id: string): Promise<UploadOutcome | null> {
     return await run.outcome
   } catch (error) {
     if (error instanceof UploadCancelledError) return null
-    console.warn(
-      `[recording] upload of ${id} ended with an error while being cancelled: ${describeError(error)}`,
+    logFailure(
+      `[recording] upload of ${id} ended with an error while being cancelled`,
+      error,
+      'recording.upload_cancel',
     )
-    if (!isExpectedError(error)) captureException(error, 'recording.upload_cancel')
     return null
   }
 }

@@ -3,7 +3,8 @@ import { useReducer } from 'react'
 import { useApi } from '@/foundations/api/backendContext'
 import type { MeetingStatus } from '@/foundations/api/meetingRecords'
 import { describeError } from '@/foundations/errors/errorTexts'
-import { captureException, isExpectedError } from '@/foundations/reporting/reporting'
+import { logFailure } from '@/foundations/reporting/logFailure'
+import { captureException } from '@/foundations/reporting/reporting'
 
 import type { LocalRecording, RecordingStore } from '../store/recordingStore'
 import { joinUpload } from './runningUploads'
@@ -73,8 +74,7 @@ export function useUploadFlow(store: RecordingStore): UploadFlow {
       const { meetingId, meetingStatus } = await outcome
       dispatch({ type: 'done', meetingId, meetingStatus })
     } catch (error) {
-      if (!isExpectedError(error)) captureException(error, 'recording.upload')
-      console.warn(`[recording] upload of ${id} failed: ${describeError(error)}`)
+      logFailure(`[recording] upload of ${id} failed`, error, 'recording.upload')
       dispatch({ type: 'failed', recording: await readAgain(store, recording), error })
     }
     listeners.delete(listener)

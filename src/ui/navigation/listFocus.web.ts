@@ -7,11 +7,7 @@ import { escapeClosesPane } from './splitRules'
 const asElement = (view: View | null) => view as unknown as HTMLElement | null
 const TEXT_FIELDS = 'input, textarea, select, [contenteditable="true"]'
 
-const ROWS = [
-  '[aria-current="page"]',
-  '[data-orvo-list-row]:not([aria-disabled="true"])',
-  '[aria-label^="Open the recap of"]',
-]
+const ROWS = ['[aria-current="page"]', '[data-orvo-list-row]:not([aria-disabled="true"])']
 
 /** Puts the focus on the open row of a list, else on its first row. */
 export function focusList(view: View | null): void {
