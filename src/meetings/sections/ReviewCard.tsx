@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native'
 
 import type { Fact } from '@/foundations/api/meetingRecords'
 import { calendarDateInZone } from '@/foundations/time/calendarDates'
-import { couldNotSave } from '@/people/facts/FactSheet'
 import { useMeetingFacts } from '@/people/facts/factQueries'
 import {
   confirmedLabel,
@@ -20,7 +19,6 @@ import { Button } from '@/ui/controls/Button'
 import { PressArea } from '@/ui/controls/PressArea'
 import { TEXT_MEASURE } from '@/ui/layout/contentColumn'
 import { Panel } from '@/ui/lists/Panel'
-import { Note } from '@/ui/states/Note'
 import { AppText } from '@/ui/text/AppText'
 import { Icon } from '@/ui/text/Icon'
 import { hitSize, spacing } from '@/ui/theme/tokens'
@@ -91,11 +89,6 @@ export function ReviewCard({ meetingId, zone, now, onOpenTranscript }: ReviewCar
           isUnfolded={isUnfolded}
           onPress={() => setUnfolded(!isUnfolded)}
         />
-      ) : null}
-      {actions.state.status === 'error' && !sheet.element ? (
-        <Note tone="bad" icon="exclamationmark.triangle.fill">
-          {couldNotSave(actions.state.error)}
-        </Note>
       ) : null}
       {sheet.element}
     </Panel>

@@ -95,13 +95,19 @@ export function FactSheet(sheet: FactSheetProps) {
         />
       )}
       {state.status === 'error' ? (
-        <Note tone="bad" icon="exclamationmark.triangle.fill">
+        <ChangeFailure>
           {typed === null ? couldNotSave(state.error) : editErrorMessage(state.error)}
-        </Note>
+        </ChangeFailure>
       ) : null}
     </FormSheet>
   )
 }
+
+export const ChangeFailure = ({ children }: { children: string }) => (
+  <Note tone="bad" icon="exclamationmark.triangle.fill">
+    {children}
+  </Note>
+)
 
 export const couldNotSave = (error: unknown): string =>
   `Could not save that. ${userMessageFor(error)}`
@@ -227,6 +233,8 @@ type WordingFormProps = {
 function WordingForm(form: WordingFormProps) {
   const { typed, onType, hasOwnWording, busy, onSave, onCancel } = form
   const wording = typed.trim()
+  // A sentence of Orvo's own may be longer than one's own may be.
+  const fits = wording.length > 0 && wording.length <= FACT_TEXT_MAX
   return (
     <>
       <TextField
@@ -236,13 +244,12 @@ function WordingForm(form: WordingFormProps) {
         multiline
         autoFocus
         maxLength={FACT_TEXT_MAX}
-        error={wording ? undefined : 'Say it in a few words.'}
+        error={fits ? undefined : 'Say it in a few words.'}
       />
       <Button
         label="Save"
         variant="primary"
-        // A sentence of Orvo's own may be longer than the field takes.
-        disabled={!wording || wording.length > FACT_TEXT_MAX}
+        disabled={!fits}
         loading={busy}
         onPress={() => void onSave(wording)}
       />

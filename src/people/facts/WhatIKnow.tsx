@@ -8,12 +8,10 @@ import { calendarDateInZone } from '@/foundations/time/calendarDates'
 import { Button } from '@/ui/controls/Button'
 import { Chip } from '@/ui/controls/Chip'
 import { ListDivider, ListRow } from '@/ui/lists/ListRow'
-import { Note } from '@/ui/states/Note'
 import { ActionSlot, DocSection } from '@/ui/states/Section'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 
-import { couldNotSave } from './FactSheet'
 import { PERSON_FACTS_PAGE, usePersonFacts } from './factQueries'
 import { FACT_GROUP_LABELS, factLineFor, mentionLabel, mentionSides } from './factWording'
 import { MemoryPermission, useMemoryPermissionOffer } from './MemoryPermission'
@@ -48,7 +46,7 @@ export function WhatIKnow({ personId, zone, now, pageSize = PERSON_FACTS_PAGE }:
   const today = calendarDateInZone(now, zone)
   return (
     <DocSection label={HEADING}>
-      <MemoryNotice access={access} isEmpty={isEmpty} />
+      <MemoryNotice access={access} canAsk={offer !== null} isEmpty={isEmpty} />
       {groups.map((group) => (
         <FactGroupRows
           key={group.predicate}
@@ -76,11 +74,6 @@ export function WhatIKnow({ personId, zone, now, pageSize = PERSON_FACTS_PAGE }:
           />
         </ActionSlot>
       ) : null}
-      {actions.state.status === 'error' && !sheet.element ? (
-        <Note tone="bad" icon="exclamationmark.triangle.fill">
-          {couldNotSave(actions.state.error)}
-        </Note>
-      ) : null}
       {sheet.element}
     </DocSection>
   )
@@ -106,8 +99,15 @@ function LoadFailure({ error, onRetry }: { error: unknown; onRetry: () => void }
   )
 }
 
+type MemoryNoticeProps = {
+  access: FactsAccess
+  /** There is a permission to ask for. */
+  canAsk: boolean
+  isEmpty: boolean
+}
+
 /** Why there is nothing, or nothing new. */
-function MemoryNotice({ access, isEmpty }: { access: FactsAccess; isEmpty: boolean }) {
+function MemoryNotice({ access, canAsk, isEmpty }: MemoryNoticeProps) {
   const router = useRouter()
   if (access.consentCovers && access.memoryEnabled) {
     return isEmpty ? (
@@ -116,6 +116,7 @@ function MemoryNotice({ access, isEmpty }: { access: FactsAccess; isEmpty: boole
       </AppText>
     ) : null
   }
+  if (!access.consentCovers && !canAsk) return null
   return (
     <View style={!isEmpty && styles.notice}>
       {access.consentCovers ? (

@@ -4,7 +4,7 @@ import type { Fact } from '@/foundations/api/meetingRecords'
 import { PersonSheet } from '@/people/picker/PersonSheet'
 import { onceLayerIsGone, useLayer } from '@/ui/hosts/leavingLayer'
 
-import { FactSheet } from './FactSheet'
+import { ChangeFailure, couldNotSave, FactSheet } from './FactSheet'
 import type { FactMention } from './factWording'
 import type { FactActions } from './useFactActions'
 
@@ -20,7 +20,7 @@ export type FactSheetHandle = {
   open: (factId: string) => void
   /** Asks which of the user's people a mentioned name is. */
   link: (fact: Fact, mention: FactMention) => void
-  /** The open sheet or picker, to place anywhere in the screen; null while neither is open. */
+  /** The open sheet or picker, or why the last change failed. It stands at the end of the list. */
   element: ReactNode
 }
 
@@ -83,6 +83,8 @@ export function useFactSheet(facts: readonly Fact[], options: FactSheetOptions):
             })
           }
         />
+      ) : actions.state.status === 'error' ? (
+        <ChangeFailure>{couldNotSave(actions.state.error)}</ChangeFailure>
       ) : null,
   }
 }

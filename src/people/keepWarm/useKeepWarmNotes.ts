@@ -27,7 +27,7 @@ export type KeepWarmNoteState =
 
 export type KeepWarmNotes = {
   stateOf: (personId: string) => KeepWarmNoteState
-  /** Never rejects; how it went is in the person's state. */
+  /** Never rejects; how it went is in the person's state. While one note is written, no other is. */
   write: (personId: string) => Promise<void>
   reset: (personId: string) => void
   markSent: (personId: string, channel: HandoffChannel) => void
@@ -52,6 +52,7 @@ export function useKeepWarmNotes(): KeepWarmNotes {
   return {
     stateOf: (personId) => notes.get(personId) ?? IDLE,
     async write(personId) {
+      if (store.get().get(personId)?.kind === 'writing') return
       const writing: KeepWarmNoteState = { kind: 'writing' }
       put(personId, writing)
       const written = await writeNote(api, personId, offline)

@@ -21,8 +21,7 @@ export function useKeepWarmSheet({
 
   function open({ id, displayName }: KeepWarmPerson) {
     setPerson({ id, displayName })
-    const note = notes.stateOf(id)
-    if (note.kind !== 'writing' && !isFreshNote(note, Date.now())) void notes.write(id)
+    if (!isFreshNote(notes.stateOf(id), Date.now())) void notes.write(id)
   }
 
   function close({ id }: KeepWarmPerson) {
