@@ -1,10 +1,12 @@
-import { StyleSheet, View } from 'react-native'
+import { ActivityIndicator, StyleSheet, View } from 'react-native'
 
 import { Button } from '@/ui/controls/Button'
 import { FormRow } from '@/ui/forms/FormRow'
 import { FormTextRow } from '@/ui/forms/FormTextRow'
+import { ActionSlot } from '@/ui/states/Section'
 import { AppText } from '@/ui/text/AppText'
 import { radius, spacing } from '@/ui/theme/tokens'
+import { useTheme } from '@/ui/theme/useTheme'
 
 import {
   brandColorFromBox,
@@ -37,6 +39,7 @@ export const PREVIEW_CAPTION = 'Your card page’s button will look like this'
 /** The colour of a card: chosen from its logo and website, or typed. */
 export function BrandColorField(props: BrandColorFieldProps) {
   const { value, onChange, onBlur, error, editable, website, websiteColors } = props
+  const { colors } = useTheme()
   const typed = brandColorFromBox(value)
   const isEmpty = value.trim() === ''
   const preview = typed ?? (isEmpty ? ORVO_BRAND_COLOR : null)
@@ -86,19 +89,23 @@ export function BrandColorField(props: BrandColorFieldProps) {
           {suggestionNote(props.suggestions, props.hasLogo, found)}
         </AppText>
         {website && !found ? (
-          <Button
-            label={
-              isReading
-                ? `Reading ${websiteHost(website)}…`
-                : `Find colours on ${websiteHost(website)}`
-            }
-            variant="quiet"
-            icon="globe"
-            block={false}
-            loading={isReading}
-            disabled={!editable}
-            onPress={props.onFindWebsiteColors}
-          />
+          <ActionSlot>
+            <Button
+              label={
+                isReading
+                  ? `Reading ${websiteHost(website)}…`
+                  : `Find colours on ${websiteHost(website)}`
+              }
+              variant="quiet"
+              size="small"
+              // Beside the label, which says what is taking its time.
+              icon={isReading ? <ActivityIndicator size="small" color={colors.inkSoft} /> : 'globe'}
+              block={false}
+              disabled={!editable || isReading}
+              accessibilityState={{ disabled: !editable || isReading, busy: isReading }}
+              onPress={props.onFindWebsiteColors}
+            />
+          </ActionSlot>
         ) : null}
         {look?.status === 'failed' ? (
           <AppText variant="small" tone="bad" accessibilityRole="alert">

@@ -1,4 +1,4 @@
-import { type ReactNode } from 'react'
+import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import type { ConversationRecap, PersonSummary } from '@/foundations/api/meetingRecords'
@@ -13,7 +13,9 @@ import type { MeetingReminder } from '@/today/reminders/useMeetingReminder'
 import { Button, type ButtonProps } from '@/ui/controls/Button'
 import { Note } from '@/ui/states/Note'
 import { AppText } from '@/ui/text/AppText'
+import { Icon } from '@/ui/text/Icon'
 import { spacing } from '@/ui/theme/tokens'
+import { useTheme } from '@/ui/theme/useTheme'
 
 import { useRemindMe } from './useRemindMe'
 
@@ -51,13 +53,10 @@ export function ReminderAction(props: ReminderActionProps) {
     const day = dayOfInstant(reminder.dueAt, userZone.zone, now, 'reminder.dueAt')
     return (
       <View style={styles.stack}>
-        <LineAndButton
-          line={line}
-          label={reminderSetLabel(day)}
-          icon="checkmark"
-          variant="quiet"
-          disabled
-        />
+        <View style={styles.row}>
+          <View style={styles.line}>{line}</View>
+          <ReminderSet>{reminderSetLabel(day)}</ReminderSet>
+        </View>
         {outcome && outcome !== 'scheduled' ? <ReminderOutcomeNote outcome={outcome} /> : null}
       </View>
     )
@@ -117,6 +116,25 @@ const LineAndButton = ({ line, ...button }: ButtonProps & { line: ReactNode }) =
   </View>
 )
 
+/** Stands where the button stood, switched off but easy to read. */
+function ReminderSet({ children }: { children: string }) {
+  const { colors } = useTheme()
+  return (
+    <View
+      accessible
+      accessibilityRole="button"
+      accessibilityState={{ disabled: true }}
+      aria-disabled
+      style={styles.set}
+    >
+      <Icon name="checkmark" size={15} color={colors.okText} fallback="✓" />
+      <AppText variant="small" tone="inkSoft" style={styles.setLabel}>
+        {children}
+      </AppText>
+    </View>
+  )
+}
+
 const Problem = ({ children }: { children: string }) => (
   <Note tone="bad" icon="exclamationmark.triangle.fill">
     {children}
@@ -149,5 +167,7 @@ function ZoneProblem({ userZone }: { userZone: UserZone }) {
 const styles = StyleSheet.create({
   stack: { gap: spacing.sm },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm },
+  set: { flexDirection: 'row', alignItems: 'center', gap: 6, flexShrink: 1 },
+  setLabel: { flexShrink: 1 },
   line: { flexGrow: 1, flexShrink: 1, flexBasis: 128 },
 })
