@@ -1,3 +1,4 @@
+import { startTransition, useState } from 'react'
 import { FlatList, Platform, RefreshControl, StyleSheet, View } from 'react-native'
 import { SafeAreaView } from 'react-native-safe-area-context'
 
@@ -154,18 +155,29 @@ function AboveTheRows({ list }: { list: MeetingsList }) {
   return (
     <View style={styles.aboveRows}>
       {list.loadedCount > 0 || list.searching ? (
-        <SearchField
-          value={list.query}
-          onChangeText={list.setQuery}
-          placeholder={MEETINGS_SEARCH.placeholder}
-          accessibilityLabel={MEETINGS_SEARCH.label}
-        />
+        <ListSearch query={list.query} onSearch={list.setQuery} />
       ) : null}
       <IdentityFilters selectedId={list.identity?.id} onSelect={list.setIdentityId} />
       {first.status === 'error' && first.data ? <StaleNotice error={first.error} /> : null}
       <DeviceZoneNote userZone={list.userZone} />
       <PendingUploadsBanner />
     </View>
+  )
+}
+
+/** Keeps the text by itself: a letter is drawn at once, however many rows then have to follow it. */
+function ListSearch({ query, onSearch }: { query: string; onSearch: (query: string) => void }) {
+  const [text, setText] = useState(query)
+  return (
+    <SearchField
+      value={text}
+      onChangeText={(next) => {
+        setText(next)
+        startTransition(() => onSearch(next))
+      }}
+      placeholder={MEETINGS_SEARCH.placeholder}
+      accessibilityLabel={MEETINGS_SEARCH.label}
+    />
   )
 }
 

@@ -134,6 +134,12 @@ export function useBulkSelection(options: BulkSelectionOptions): BulkSelection {
     }
   }
 
+  function end() {
+    if (running.current) return
+    setActive(false)
+    setSelected(NOTHING)
+  }
+
   function toggle(id: string) {
     const { scopeGeneration: scope, shownIds: shown } = latest.current
     if (running.current || (scope !== undefined && !shown.includes(id))) return
@@ -153,9 +159,7 @@ export function useBulkSelection(options: BulkSelectionOptions): BulkSelection {
     allSelected,
     isSelected: (id) => active && selected.has(id),
     begin: () => setActive(true),
-    end: () => {
-      if (!running.current) leave()
-    },
+    end,
     toggle,
     toggleAll,
     deleteSelected,

@@ -11,6 +11,8 @@ import { meetingDayGroups } from './meetingDays'
 import { searchMeetings } from './meetingSearch'
 
 const PAGE_SIZE = 20
+// Every look at `api` gives a new reference, and the whole list would count as new at each keystroke.
+const MEETINGS = api.recording.meetings.list
 
 /** The meetings loaded so far, and what the filter and the search leave of them. */
 export function useMeetingsList() {
@@ -20,17 +22,28 @@ export function useMeetingsList() {
   // One that was archived since it was chosen is no longer found, and the list shows all again.
   const identity = switchable ? identities.find(({ id }) => id === identityId) : undefined
 
-  const pages = useOrvoPages<MeetingListItem>(api.recording.meetings.list, {
+  const pages = useOrvoPages<MeetingListItem>(MEETINGS, {
     limit: PAGE_SIZE,
     ...(identity && { identityId: identity.id }),
   })
+  const { first, hasMore, error, loadMore } = pages
   const userZone = useUserZone()
   const now = useNow()
   // Rows never stand under this device's days first and move once the account's zone is known.
-  const ready = pages.first.data !== null && userZone.fallback !== 'loading'
+  const ready = first.data !== null && userZone.fallback !== 'loading'
   const loaded = ready ? pages.items : []
   const searching = query.trim() !== ''
   const shown = searchMeetings(loaded, query)
+
+  function refresh() {
+    void first.refresh()
+    if (userZone.fallback === 'error') void userZone.reload()
+  }
+
+  /** A search looks through what is there; a page that failed waits to be asked for. */
+  function reachedEnd() {
+    if (ready && hasMore && !error && !searching) loadMore()
+  }
 
   return {
     query,
@@ -48,14 +61,8 @@ export function useMeetingsList() {
     loadedCount: loaded.length,
     shown,
     entries: ready ? meetingDayGroups(shown, userZone.zone, now) : [],
-    refresh() {
-      void pages.first.refresh()
-      if (userZone.fallback === 'error') void userZone.reload()
-    },
-    /** A search looks through what is there; a page that failed waits to be asked for. */
-    reachedEnd() {
-      if (ready && pages.hasMore && !pages.error && !searching) pages.loadMore()
-    },
+    refresh,
+    reachedEnd,
   }
 }
 
