@@ -1,17 +1,23 @@
-import { api } from '@/foundations/api/functionReferences'
-import type { MeetingDetail } from '@/foundations/api/meetingRecords'
-import { useOrvoRecord } from '@/foundations/queries/useOrvoQuery'
-import { calendarDateInZone } from '@/foundations/time/calendarDates'
-import { useNow } from '@/foundations/time/useNow'
-import { useUserZone } from '@/foundations/time/useUserZone'
-import { meetingStatusWords } from '@/foundations/words/meetingWords'
-import { meetingTitle } from '@/foundations/words/meetingTitle'
-import { TitlePage } from '@/ui/screen/TitlePage'
-import { ErrorView } from '@/ui/states/ErrorView'
-import { LoadingView } from '@/ui/states/LoadingView'
-import { AppText } from '@/ui/text/AppText'
+import { Stack } from 'expo-router'
+import { useState } from 'react'
+import { View } from 'react-native'
 
-import { KeptRecording } from '@/meetings/transcript/KeptRecording'
+import { PlaybackDock } from '@/meetings/transcript/PlaybackDock'
+import { meetingLayoutFor } from '@/ui/layout/contentColumn'
+import { useContentColumn } from '@/ui/layout/useContentColumn'
+import { Screen } from '@/ui/screen/Screen'
+import { spacing } from '@/ui/theme/tokens'
+
+import { FinishedRecap } from './layout/FinishedRecap'
+import { RecapTabBar } from './layout/RecapTabBar'
+import { summaryBadge } from './layout/summaryBadge'
+import { ScrollToTop, TabScroll } from './layout/tabScroll'
+import { MeetingHead } from './MeetingHead'
+import { MeetingHeaderButtons } from './MeetingHeaderButtons'
+import { type OpenSheet, RecapSheets } from './RecapSheets'
+import { MeetingState } from './states/MeetingState'
+import { useMeetingActions } from './useMeetingActions'
+import { useRecapPage } from './useRecapPage'
 
 /** What the recap's address says, as texts. */
 export type RecapScreenProps = {
@@ -25,31 +31,108 @@ export type RecapScreenProps = {
   tab?: string
 }
 
-export function RecapScreen({ meetingId }: RecapScreenProps) {
-  const detail = useOrvoRecord(
-    api.recording.meetings.get,
-    { meetingId, recapShape: 'v5' },
-    'Meeting',
-  )
-  if (detail.data) return <Recap detail={detail.data} />
-  if (detail.status === 'error')
-    return <ErrorView error={detail.error} onRetry={() => void detail.reload()} />
-  return <LoadingView label="Loading this meeting" />
+/** All that the page remembers belongs to one meeting. */
+export function RecapScreen(address: RecapScreenProps) {
+  return <MeetingPage key={address.meetingId} {...address} />
 }
 
-function Recap({ detail: { meeting, audio } }: { detail: MeetingDetail }) {
-  const { zone } = useUserZone()
-  const today = calendarDateInZone(useNow().toISOString(), zone)
+function MeetingPage(address: RecapScreenProps) {
+  const page = useRecapPage(address)
+  const [sheet, setSheet] = useState<OpenSheet | null>(null)
+  const [isRestored, setRestored] = useState(false)
+  const [timesToTop, setTimesToTop] = useState(0)
+  const [headHeight, setHeadHeight] = useState<number | null>(null)
+  const layout = meetingLayoutFor(useContentColumn())
+
+  function writeAgainAtTop() {
+    page.rewrites.openForm('top')
+    setTimesToTop((times) => times + 1)
+  }
+  const actions = useMeetingActions(page, {
+    writeAgain: writeAgainAtTop,
+    showVersions() {
+      setRestored(false)
+      setSheet({ kind: 'versions' })
+    },
+  })
+  const detail = actions.deletion === 'idle' ? page.detail : null
+  const recap = detail && page.recap
+
   return (
-    <TitlePage title={meetingTitle(meeting, meeting.people)}>
-      <AppText tone="muted">{meetingStatusWords(meeting.status)}</AppText>
-      <KeptRecording
-        key={meeting.id}
-        meetingId={meeting.id}
-        audio={audio}
-        zone={zone}
-        today={today}
+    <Screen
+      scrollEvents
+      refreshing={page.query.refreshing}
+      onRefresh={page.refresh}
+      contentStyle={{ gap: spacing.xl }}
+      maxWidth={recap && layout.beside ? layout.maxWidth : undefined}
+      footer={<PlaybackDock meetingId={page.meetingId} />}
+      head={
+        detail ? (
+          <View onLayout={({ nativeEvent }) => setHeadHeight(nativeEvent.layout.height)}>
+            <MeetingHead
+              page={page}
+              detail={detail}
+              stopped={address.stopped}
+              actions={actions}
+              isRestored={isRestored}
+            />
+          </View>
+        ) : null
+      }
+      sticky={
+        recap ? (
+          <RecapTabBar
+            current={page.tabs.tab}
+            onChange={page.tabs.chooseTab}
+            badges={{ summary: summaryBadge(page) }}
+            internal={!page.conversation}
+          />
+        ) : null
+      }
+    >
+      <Stack.Screen
+        options={{
+          title: 'Meeting',
+          headerRight: () =>
+            detail ? (
+              <MeetingHeaderButtons
+                onShare={recap && (() => setSheet({ kind: 'share' }))}
+                onMore={actions.openMenu}
+              />
+            ) : null,
+        }}
       />
-    </TitlePage>
+      <ScrollToTop when={timesToTop} />
+      {detail && recap ? (
+        <>
+          <TabScroll tab={page.tabs.view} headHeight={headHeight} />
+          <FinishedRecap
+            page={page}
+            detail={detail}
+            recap={recap}
+            layout={layout}
+            onAddFeedback={(language) => {
+              writeAgainAtTop()
+              page.rewrites.setLanguage(language)
+            }}
+            onSetNextStep={(person) => setSheet({ kind: 'nextStep', person })}
+          />
+        </>
+      ) : (
+        <MeetingState page={page} deletion={actions.deletion} />
+      )}
+      {detail ? (
+        <RecapSheets
+          page={page}
+          detail={detail}
+          sheet={sheet}
+          onClose={() => setSheet(null)}
+          onRestored={() => {
+            setSheet(null)
+            setRestored(true)
+          }}
+        />
+      ) : null}
+    </Screen>
   )
 }
