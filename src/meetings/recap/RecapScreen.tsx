@@ -57,6 +57,8 @@ function MeetingPage(address: RecapScreenProps) {
   })
   const detail = actions.deletion === 'idle' ? page.detail : null
   const recap = detail && page.recap
+  // What opened over a recap must not come back by itself with the next one.
+  if (!recap && (sheet?.kind === 'share' || sheet?.kind === 'versions')) setSheet(null)
 
   return (
     <Screen

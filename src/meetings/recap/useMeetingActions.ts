@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
+import { Platform } from 'react-native'
 
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { meetingTitle } from '@/foundations/words/meetingTitle'
@@ -49,8 +50,11 @@ export function useMeetingActions(page: RecapPage, ofTheRecap: OfTheRecap) {
       },
       { label: 'Versions…', icon: 'clock', onPress: ofTheRecap.showVersions },
     ]
+    // A browser has no pulling down.
+    const checkAgain = { label: 'Check again', icon: 'arrow.clockwise', onPress: page.refresh }
     showActionMenu([
       ...(page.recap ? recapActions : []),
+      ...(Platform.OS === 'web' ? [checkAgain] : []),
       {
         label: 'Rename meeting',
         icon: 'pencil',

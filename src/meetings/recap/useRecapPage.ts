@@ -61,7 +61,10 @@ export function useRecapPage({ meetingId, ...address }: RecapScreenProps) {
     speakers,
     /** The transcript whose voices the user is asked about. */
     speakerQuestion:
-      detail && canBeRewritten(detail) && shouldAskWhoIsYou(detail.transcript, detail.meeting)
+      detail &&
+      (recap || detail.meeting.status === 'failed') &&
+      canBeRewritten(detail) &&
+      shouldAskWhoIsYou(detail.transcript, detail.meeting)
         ? detail.transcript
         : null,
     tabs,

@@ -30,7 +30,7 @@ export function MeetingWith({ detail: { meeting }, lines = false }: MeetingWithP
       {meeting.people.map((person) => (
         <PersonName key={person.id} person={person} small={lines} />
       ))}
-      <View>
+      <View style={!meeting.people.length && styles.first}>
         {meeting.people.length > 0 ? (
           <Button
             label="Change"
@@ -129,5 +129,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: spacing.sm },
   person: { flexDirection: 'row', alignItems: 'center', gap: 6, maxWidth: '100%' },
   name: { flexShrink: 1 },
+  // The button's word, not its edge, stands in line with the text above.
+  first: { marginLeft: -11 },
   pressed: { opacity: 0.6 },
 })

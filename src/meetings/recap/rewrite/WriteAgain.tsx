@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { Platform, StyleSheet, View } from 'react-native'
 
 import { Button } from '@/ui/controls/Button'
 import { PressArea } from '@/ui/controls/PressArea'
@@ -47,6 +47,8 @@ export function WriteAgainForm({ rewrites }: { rewrites: RecapRewrites }) {
         placeholder="What should change? (optional)"
         accessibilityLabel="What should change? (optional)"
         multiline
+        // What opened the form has left the page, and a keyboard's focus with it.
+        autoFocus={Platform.OS === 'web'}
         maxLength={RECAP_FEEDBACK_MAX}
         editable={!running}
         style={styles.note}
