@@ -19,8 +19,13 @@ export function createAddPersonFlow() {
     begin(onCreated?: Receiver<Person>) {
       caller = onCreated ?? null
     },
-    cancel() {
+    /** Nobody waits for a person any more. Gives the way to take that back. */
+    cancel(): () => void {
+      const dropped = caller
       caller = null
+      return () => {
+        caller ??= dropped
+      }
     },
     /** Whether somebody was waiting for the person. */
     finish(person: Person): boolean {
