@@ -14,6 +14,8 @@ const settings = {
 }
 
 const APP_ID = 'app.orvo'
+const WHY_THE_MICROPHONE =
+  'Orvo records your conversations when you press record, so that it can write a recap.'
 
 const config: ExpoConfig = {
   name: 'Orvo',
@@ -44,11 +46,20 @@ const config: ExpoConfig = {
     [
       'expo-audio',
       {
-        microphonePermission:
-          'Orvo records your conversations when you press record, so that it can write a recap.',
+        microphonePermission: WHY_THE_MICROPHONE,
         enableBackgroundRecording: true,
         // Android would ask for a right that Orvo has no use for.
         enableBackgroundPlayback: false,
+      },
+    ],
+    [
+      'expo-camera',
+      {
+        cameraPermission:
+          'Orvo uses the camera only to scan a name card QR code. No photos are taken or stored.',
+        // Without a text of its own the camera's would take the place of the recorder's.
+        microphonePermission: WHY_THE_MICROPHONE,
+        recordAudioAndroid: false,
       },
     ],
     [

@@ -3,6 +3,9 @@ const { getDefaultConfig } = require('expo/metro-config')
 
 const config = getDefaultConfig(__dirname)
 
+// The program that reads QR codes in a browser.
+config.resolver.assetExts.push('wasm')
+
 // The build's own settings are written into the script, which Metro's cache does not know: without this, a
 // build gets the addresses and keys of the one before it.
 const { version, extra } = getConfig(__dirname).exp

@@ -1,5 +1,5 @@
 import { useRouter } from 'expo-router'
-import type { TextInputProps } from 'react-native'
+import { StyleSheet, type TextInputProps, View } from 'react-native'
 
 import { linkedinBoxPrefix } from '@/card/form/cardRules'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
@@ -13,6 +13,7 @@ import { useCanRecordHere } from '@/ui/navigation/useCanRecordHere'
 import { Screen } from '@/ui/screen/Screen'
 import { ActionSlot } from '@/ui/states/Section'
 import { AppText } from '@/ui/text/AppText'
+import { spacing } from '@/ui/theme/tokens'
 
 import { FormTitle } from './FormTitle'
 import { PERSON_FIELDS, PERSON_LABELS, type PersonField } from './personForm'
@@ -26,62 +27,64 @@ export function AddPersonScreen() {
     <SessionKeyboard>
       <Screen edges={['top', 'bottom']}>
         <WebForm onSubmit={() => void save()}>
-          <FormTitle
-            title="Add a person"
-            action={
-              <Button
-                label="Cancel"
-                variant="ghost"
-                block={false}
-                disabled={saving}
-                onPress={() => dismissModal(router)}
-              />
-            }
-          />
-          {canScan ? (
-            <ActionSlot quiet={false}>
-              <Button
-                label="Scan a card or QR"
-                icon="qrcode.viewfinder"
-                size="small"
-                block={false}
-                disabled={saving}
-                onPress={() => router.push('/people/scan')}
-              />
-            </ActionSlot>
-          ) : null}
-          <AppText variant="small" tone="muted">
-            Check their details before saving. Only their name is required.
-          </AppText>
-          <FormGroup>
-            {PERSON_FIELDS.map((field) => (
-              <FormTextRow
-                key={field}
-                label={PERSON_LABELS[field]}
-                value={form[field]}
-                error={errors[field]}
-                editable={!saving}
-                onChangeText={(text) => edit(field, text)}
-                {...KEYBOARDS[field]}
-                {...(field === 'linkedinUrl' && {
-                  prefix: linkedinBoxPrefix(form.linkedinUrl) ?? undefined,
-                  placeholder: 'their-username',
-                  hint: 'Their username, or paste their LinkedIn link.',
-                })}
-              />
-            ))}
-          </FormGroup>
-          {failure ? (
-            <AppText variant="small" tone="bad" accessibilityRole="alert">
-              {userMessageFor(failure)}
+          <View style={styles.form}>
+            <FormTitle
+              title="Add a person"
+              action={
+                <Button
+                  label="Cancel"
+                  variant="ghost"
+                  block={false}
+                  disabled={saving}
+                  onPress={() => dismissModal(router)}
+                />
+              }
+            />
+            {canScan ? (
+              <ActionSlot quiet={false}>
+                <Button
+                  label="Scan a card or QR"
+                  icon="qrcode.viewfinder"
+                  size="small"
+                  block={false}
+                  disabled={saving}
+                  onPress={() => router.push('/people/scan')}
+                />
+              </ActionSlot>
+            ) : null}
+            <AppText variant="small" tone="muted">
+              Check their details before saving. Only their name is required.
             </AppText>
-          ) : null}
-          <Button
-            label="Save person"
-            variant="primary"
-            loading={saving}
-            onPress={() => void save()}
-          />
+            <FormGroup>
+              {PERSON_FIELDS.map((field) => (
+                <FormTextRow
+                  key={field}
+                  label={PERSON_LABELS[field]}
+                  value={form[field]}
+                  error={errors[field]}
+                  editable={!saving}
+                  onChangeText={(text) => edit(field, text)}
+                  {...KEYBOARDS[field]}
+                  {...(field === 'linkedinUrl' && {
+                    prefix: linkedinBoxPrefix(form.linkedinUrl) ?? undefined,
+                    placeholder: 'their-username',
+                    hint: 'Their username, or paste their LinkedIn link.',
+                  })}
+                />
+              ))}
+            </FormGroup>
+            {failure ? (
+              <AppText variant="small" tone="bad" accessibilityRole="alert">
+                {userMessageFor(failure)}
+              </AppText>
+            ) : null}
+            <Button
+              label="Save person"
+              variant="primary"
+              loading={saving}
+              onPress={() => void save()}
+            />
+          </View>{' '}
         </WebForm>
       </Screen>
     </SessionKeyboard>
@@ -96,3 +99,5 @@ const KEYBOARDS: Partial<Record<PersonField, TextInputProps>> = {
   linkedinUrl: { ...AS_TYPED, keyboardType: 'url' },
   notes: { multiline: true, numberOfLines: 3 },
 }
+
+const styles = StyleSheet.create({ form: { gap: spacing.md } })

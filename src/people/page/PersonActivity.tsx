@@ -15,6 +15,7 @@ import { Icon } from '@/ui/text/Icon'
 import type { ColorKey } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
 
+import { ROWS } from './PersonMeetings'
 import { ShowEarlier } from './ShowEarlier'
 
 // The meetings stand in a section of their own.
@@ -32,7 +33,7 @@ export function PersonActivity({ timeline, zone, now }: PersonActivityProps) {
   if (rows.length === 0 && !isEarlierLeft) return null
   return (
     <DocSection label="Activity">
-      <View>
+      <View style={ROWS}>
         {rows.map((row, index) => (
           <Fragment key={row.key}>
             {index > 0 ? <ListDivider inset={ROW_TEXT_INSET} /> : null}

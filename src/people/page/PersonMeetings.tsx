@@ -8,6 +8,7 @@ import { MeetingRow, ROW_TEXT_INSET } from '@/meetings/list/MeetingRow'
 import { ListDivider } from '@/ui/lists/ListRow'
 import { CountedSection } from '@/ui/states/Section'
 import { AppText } from '@/ui/text/AppText'
+import { spacing } from '@/ui/theme/tokens'
 
 import { ShowEarlier } from './ShowEarlier'
 
@@ -32,7 +33,7 @@ export function PersonMeetings({ meetings, zone, now }: PersonMeetingsProps) {
         </AppText>
       ) : null}
       {items.length > 0 ? (
-        <View>
+        <View style={ROWS}>
           {items.map((meeting, index) => (
             <Fragment key={meeting.id}>
               {index > 0 ? <ListDivider inset={ROW_TEXT_INSET} /> : null}
@@ -56,3 +57,6 @@ export function PersonMeetings({ meetings, zone, now }: PersonMeetingsProps) {
     </CountedSection>
   )
 }
+
+/** Brings the rows' icons, which stand inside a margin, in line with the text of the page. */
+export const ROWS = { marginHorizontal: -spacing.md }

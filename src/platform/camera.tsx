@@ -1,0 +1,24 @@
+import { Camera, CameraView, type PermissionResponse } from 'expo-camera'
+import { StyleSheet } from 'react-native'
+
+import type { CameraAccess, CameraPermission, QrCamera as QrCameraView } from './camera.types'
+
+const accessOf = ({ granted, canAskAgain }: PermissionResponse): CameraAccess =>
+  granted ? 'granted' : canAskAgain ? 'ask' : 'denied'
+
+export const cameraPermission: CameraPermission = {
+  read: async () => accessOf(await Camera.getCameraPermissionsAsync()),
+  ask: async () => accessOf(await Camera.requestCameraPermissionsAsync()),
+}
+
+export const QrCamera: QrCameraView = ({ onCode, onCannotStart }) => (
+  <CameraView
+    facing="back"
+    barcodeScannerSettings={QR_ONLY}
+    onBarcodeScanned={({ data }) => onCode(data)}
+    onMountError={onCannotStart}
+    style={StyleSheet.absoluteFill}
+  />
+)
+
+const QR_ONLY = { barcodeTypes: ['qr' as const] }
