@@ -50,7 +50,7 @@ import type {
   RecordingPrepareInput,
   Reminder,
   SelfiePhotoLink,
-  SpeakerAssignment,
+  SpeakerLabel,
   TodayPayload,
   Transcript,
   TranscriptionRetryReply,
@@ -227,7 +227,7 @@ type BackendFunctions = {
   }
   transcription: {
     speakers: {
-      relabel: Mutation<OfMeeting & { speaker: string; label: SpeakerAssignment }, Transcript>
+      relabel: Mutation<OfMeeting & { speaker: string; label: SpeakerLabel }, Transcript>
       noneIsMe: Mutation<OfMeeting, Transcript>
     }
     retry: { tryAgain: Mutation<OfMeeting, TranscriptionRetryReply> }

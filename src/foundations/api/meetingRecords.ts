@@ -168,6 +168,10 @@ export type SpeakerAssignment =
   | { kind: 'person'; personId: string; displayName: string }
   | { kind: 'unknown'; label: string }
 
+/** What the user says of a voice; the backend knows the names of people. */
+export type SpeakerLabel =
+  Exclude<SpeakerAssignment, { kind: 'person' }> | { kind: 'person'; personId: string }
+
 export type SpeakerAttribution = 'mic' | 'guess' | 'manual' | 'debrief'
 
 export type TranscriptSegment = {

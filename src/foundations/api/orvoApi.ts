@@ -12,7 +12,7 @@ import type {
   ReachOutChannel,
   RecordingCompleteInput,
   RecordingPrepareInput,
-  SpeakerAssignment,
+  SpeakerLabel,
 } from './meetingRecords'
 import type {
   AccountChanges,
@@ -238,7 +238,7 @@ export function createConvexOrvoApi(
     getPlaybackUrl: (meetingId: string) => act(api.recording.playback.url, { meetingId }),
 
     // Transcripts and recaps
-    relabelSpeaker: (meetingId: string, speaker: string, label: SpeakerAssignment) =>
+    relabelSpeaker: (meetingId: string, speaker: string, label: SpeakerLabel) =>
       write(api.transcription.speakers.relabel, { meetingId, speaker, label }),
     noneIsMe: (meetingId: string) => write(api.transcription.speakers.noneIsMe, { meetingId }),
     retryTranscription: (meetingId: string) =>

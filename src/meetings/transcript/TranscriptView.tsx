@@ -1,8 +1,36 @@
-import type { Meeting, Transcript } from '@/foundations/api/meetingRecords'
-import { Panel } from '@/ui/lists/Panel'
-import { AppText } from '@/ui/text/AppText'
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
 
-import { type TranscriptFocus, transcriptText } from './transcriptModel'
+import type { Meeting, Transcript } from '@/foundations/api/meetingRecords'
+import { userMessageFor } from '@/foundations/errors/errorTexts'
+import { CopyButton } from '@/meetings/handoff/CopyButton'
+import { ToolbarButton } from '@/meetings/handoff/ToolbarButton'
+import { AppText } from '@/ui/text/AppText'
+import { spacing } from '@/ui/theme/tokens'
+
+import { nobodyIsYou } from './speakerRules'
+import { SpeakersChangedNotice } from './SpeakersChangedNotice'
+import { TranscriptHeader } from './TranscriptHeader'
+import { TranscriptLines } from './TranscriptLines'
+import {
+  type TranscriptFocus,
+  transcriptText,
+  transcriptTurns,
+  untimedParagraphs,
+  userLabelIsTrusted,
+} from './transcriptModel'
+import {
+  COPY_FAILED,
+  TRANSCRIPT_HELPER_ASSUMED,
+  TRANSCRIPT_HELPER_NOBODY,
+  transcriptSummary,
+  UNTIMED_TRANSCRIPT_NOTE,
+} from './transcriptWording'
+import { useHeardTurn } from './useHeardTurn'
+import { useListOpen } from './useListOpen'
+import { useQuotedTurn } from './useQuotedTurn'
+import { useRelabelSpeaker } from './useRelabelSpeaker'
+import { useScrollToTurn } from './useScrollToTurn'
 
 export type TranscriptViewProps = {
   transcript: Transcript
@@ -22,10 +50,101 @@ export type TranscriptViewProps = {
   updateShownAbove?: boolean
 }
 
-export function TranscriptView({ transcript, meeting }: TranscriptViewProps) {
+/** What was said: to read, to hear, to copy, and to put the right names to. */
+export function TranscriptView({
+  transcript,
+  meeting,
+  hasRecap = false,
+  updating = false,
+  updateError,
+  onUpdateRecap,
+  focus = null,
+  initiallyOpen = false,
+  active = true,
+  updateShownAbove = false,
+}: TranscriptViewProps) {
+  const { segments } = transcript
+  const turns = transcriptTurns(segments)
+  const { open, show, toggle } = useListOpen(initiallyOpen, focus?.nonce ?? null)
+  const { registerTurn, scrollToTurn } = useScrollToTurn()
+  const quoted = useQuotedTurn({ segments, focus, open, active, scrollToTurn })
+  const { heard, playFrom } = useHeardTurn({ meeting, turns, open, active, scrollToTurn })
+  const relabel = useRelabelSpeaker(meeting)
+  const [copyFailed, setCopyFailed] = useState(false)
+
+  const isUntimed = untimedParagraphs(transcript) !== null
+  const namesAreGuessed = !isUntimed && !userLabelIsTrusted(transcript, meeting.source)
+  const canRewrite =
+    meeting.status === 'ready' ||
+    (meeting.status === 'failed' && meeting.failureReason === 'recap_failed')
+
   return (
-    <Panel label="Transcript">
-      <AppText>{transcriptText(transcript, meeting.source)}</AppText>
-    </Panel>
+    <View style={styles.section}>
+      <TranscriptHeader
+        open={open}
+        onToggle={toggle}
+        summary={transcriptSummary(transcript, meeting)}
+        tools={
+          <>
+            {namesAreGuessed ? (
+              <ToolbarButton
+                icon="person.2.fill"
+                label="Check who's who"
+                accessibilityLabel="Check who's who"
+                onPress={show}
+              />
+            ) : null}
+            <CopyButton
+              what="transcript"
+              text={() => transcriptText(transcript, meeting.source)}
+              onResult={(copied) => setCopyFailed(!copied)}
+            />
+          </>
+        }
+      />
+      {namesAreGuessed ? (
+        <AppText variant="small" tone="muted">
+          {nobodyIsYou(transcript, meeting) ? TRANSCRIPT_HELPER_NOBODY : TRANSCRIPT_HELPER_ASSUMED}
+        </AppText>
+      ) : null}
+      {isUntimed ? (
+        <AppText variant="small" tone="muted">
+          {UNTIMED_TRANSCRIPT_NOTE}
+        </AppText>
+      ) : null}
+      {copyFailed ? <Failure>{COPY_FAILED}</Failure> : null}
+      {hasRecap && transcript.recapNeedsSpeakerUpdate && !updateShownAbove ? (
+        <SpeakersChangedNotice
+          working={meeting.status === 'recapping'}
+          disabled={updating || relabel.saving || !canRewrite}
+          error={updateError}
+          onUpdate={onUpdateRecap}
+        />
+      ) : null}
+      {relabel.error ? <Failure>{userMessageFor(relabel.error)}</Failure> : null}
+      {open ? (
+        <TranscriptLines
+          transcript={transcript}
+          meeting={meeting}
+          turns={turns}
+          heardTurn={heard}
+          quotedTurn={quoted.turn}
+          quote={focus?.quote ?? null}
+          canRename={!relabel.saving}
+          onName={relabel.ask}
+          onPlay={playFrom}
+          register={registerTurn}
+          onQuotedLayout={quoted.bringIntoSight}
+        />
+      ) : null}
+    </View>
   )
 }
+
+const Failure = ({ children }: { children: string }) => (
+  <AppText variant="small" tone="bad" accessibilityRole="alert">
+    {children}
+  </AppText>
+)
+
+const styles = StyleSheet.create({ section: { gap: spacing.md } })

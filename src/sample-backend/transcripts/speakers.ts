@@ -1,4 +1,9 @@
-import type { Meeting, SpeakerAssignment, Transcript } from '@/foundations/api/meetingRecords'
+import type {
+  Meeting,
+  SpeakerAssignment,
+  SpeakerLabel,
+  Transcript,
+} from '@/foundations/api/meetingRecords'
 
 import { clone } from '../frame'
 import type { Frame } from '../frame'
@@ -36,7 +41,7 @@ export function createSpeakers(frame: Frame, pipeline: Pipeline) {
     return displayName
   }
 
-  function assignmentFor(label: SpeakerAssignment, meeting: Meeting): SpeakerAssignment {
+  function assignmentFor(label: SpeakerLabel, meeting: Meeting): SpeakerAssignment {
     switch (label.kind) {
       case 'person': {
         const { personId } = label

@@ -1,0 +1,76 @@
+import { useDeferredValue } from 'react'
+import { StyleSheet, type View } from 'react-native'
+
+import type { Meeting, Transcript } from '@/foundations/api/meetingRecords'
+import { unavailableLine } from '@/recording/playback/playbackWording'
+import { usePlayable } from '@/recording/playback/usePlayback'
+import { TEXT_MEASURE } from '@/ui/layout/contentColumn'
+import { AppText } from '@/ui/text/AppText'
+
+import {
+  speakerName,
+  type TranscriptTurn,
+  transcriptText,
+  untimedParagraphs,
+} from './transcriptModel'
+import { TurnBlock } from './TurnBlock'
+
+// Enough to fill a screen; a long meeting has hundreds, which may follow a moment later.
+const FIRST_TURNS = 20
+
+type TranscriptLinesProps = {
+  transcript: Transcript
+  meeting: Meeting
+  turns: readonly TranscriptTurn[]
+  heardTurn: number | null
+  quotedTurn: number | null
+  quote: string | null
+  canRename: boolean
+  onName: (speaker: string) => void
+  onPlay: (seconds: number) => void
+  register: (index: number, view: View | null) => void
+  onQuotedLayout: () => void
+}
+
+export function TranscriptLines({ transcript, meeting, turns, ...lines }: TranscriptLinesProps) {
+  const drawn = useDeferredValue(turns, turns.slice(0, FIRST_TURNS))
+  const playable = usePlayable(turns.length > 0 ? meeting.id : null)
+  const missing = playable.status === 'unavailable' ? unavailableLine(playable.reason) : null
+
+  if (turns.length === 0) {
+    const paragraphs = untimedParagraphs(transcript) ?? [transcriptText(transcript, meeting.source)]
+    return paragraphs.map((paragraph, index) => (
+      <AppText key={index} selectable style={styles.paragraph}>
+        {paragraph}
+      </AppText>
+    ))
+  }
+  return (
+    <>
+      {missing ? (
+        <AppText variant="small" tone="muted">
+          {missing}
+        </AppText>
+      ) : null}
+      {drawn.map((turn, index) => (
+        <TurnBlock
+          key={index}
+          index={index}
+          turn={turn}
+          name={speakerName(turn.speaker, transcript.speakers)}
+          quoted={index === lines.quotedTurn}
+          quote={index === lines.quotedTurn ? lines.quote : null}
+          heard={index === lines.heardTurn}
+          canPlay={playable.status === 'ready'}
+          canRename={lines.canRename}
+          onName={lines.onName}
+          onPlay={lines.onPlay}
+          register={lines.register}
+          onQuotedLayout={lines.onQuotedLayout}
+        />
+      ))}
+    </>
+  )
+}
+
+const styles = StyleSheet.create({ paragraph: { maxWidth: TEXT_MEASURE } })

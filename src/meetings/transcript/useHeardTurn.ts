@@ -1,0 +1,58 @@
+import { useFocusEffect } from 'expo-router'
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
+
+import type { Meeting } from '@/foundations/api/meetingRecords'
+import { stopPlayback } from '@/recording/playback/playback'
+import { spokenLineIndex, transcriptOwner } from '@/recording/playback/playbackWording'
+import { usePlayback, usePlayMoment } from '@/recording/playback/usePlayback'
+import { useScreenUserScroll } from '@/ui/screen/Screen'
+
+import type { TranscriptTurn } from './transcriptModel'
+
+type HeardTurnOptions = {
+  meeting: Pick<Meeting, 'id' | 'durationSeconds'>
+  turns: readonly TranscriptTurn[]
+  open: boolean
+  active: boolean
+  scrollToTurn: (index: number) => void
+}
+
+/** Plays the recording from a turn, and keeps the turn that is heard in sight. */
+export function useHeardTurn({ meeting, turns, open, active, scrollToTurn }: HeardTurnOptions) {
+  const owner = transcriptOwner(meeting.id)
+  const play = usePlayMoment()
+  useFocusEffect(useCallback(() => () => stopPlayback(owner), [owner]))
+
+  const starts = turns.map(({ startSeconds }) => startSeconds)
+  const heard = usePlayback((state) =>
+    (state.phase === 'ready' || state.phase === 'loading') && state.owner === owner
+      ? spokenLineIndex(starts, state.position)
+      : null,
+  )
+
+  // Whoever presses a time here wants to read along, also where the section is not the one in view.
+  const [started, setStarted] = useState({ here: false, whileActive: active })
+  if (started.whileActive !== active) setStarted({ here: false, whileActive: active })
+  const following = active || started.here
+
+  // A hand on the page means that the reader has gone elsewhere, until the next press on a time.
+  const scrolledAway = useRef(false)
+  useScreenUserScroll(() => {
+    if (following) scrolledAway.current = true
+  })
+
+  const follow = useEffectEvent((turn: number) => {
+    if (!scrolledAway.current) scrollToTurn(turn)
+  })
+  useEffect(() => {
+    if (heard !== null && open && following) follow(heard)
+  }, [heard, open, following])
+
+  function playFrom(seconds: number) {
+    scrolledAway.current = false
+    setStarted({ here: true, whileActive: active })
+    play(meeting.id, seconds, owner, meeting.durationSeconds)
+  }
+
+  return { heard, playFrom }
+}
