@@ -95,7 +95,7 @@ const styles = StyleSheet.create({
   turn: {
     maxWidth: TEXT_MEASURE + 2 * spacing.sm,
     // The text lines up with the heading above; marks and backgrounds stand out around it.
-    marginHorizontal: -spacing.sm,
+    marginLeft: -spacing.sm,
     paddingHorizontal: spacing.sm,
     paddingVertical: spacing.xs,
     gap: spacing.xxs,
