@@ -11,6 +11,7 @@ const settings = {
   convexUrl: process.env.PUBLIC_CONVEX_URL,
   sentryRelease: process.env.PUBLIC_SENTRY_RELEASE,
   publicWebOrigin: process.env.PUBLIC_ORVO_WEB_ORIGIN,
+  macScheme: process.env.PUBLIC_ORVO_MAC_SCHEME,
 }
 
 const APP_ID = 'app.orvo'

@@ -1,7 +1,9 @@
-/** Whether this page runs in the window of the Mac companion. A phone never does. */
+import type { MacShellBridge, SampleMacShell } from './macShell.types'
+
+/** A phone never runs in the window of the Mac companion. */
+export const macShellBridge = (): MacShellBridge | null => null
 export const isMacShell = (): boolean => false
 
-export type MockMacScenario = string
-
 /** The sample Mac window that the address asks for, if any. */
-export const mockMacScenario = (): MockMacScenario | null => null
+export const mockMacScenario = (): string | null => null
+export const showSampleMacShell = (_shell: SampleMacShell): void => {}

@@ -1,3 +1,11 @@
 import type { PageStorage } from './pageStorage.types'
 
-export const pageStorage = (): PageStorage | null => window.sessionStorage
+export function pageStorage(): PageStorage | null {
+  const storage = window.sessionStorage
+  return {
+    getItem: (key) => storage.getItem(key),
+    setItem: (key, value) => storage.setItem(key, value),
+    removeItem: (key) => storage.removeItem(key),
+    keys: () => Object.keys(storage),
+  }
+}

@@ -1,1 +1,8 @@
-export { MacSignInScreen as default } from '@/mac/MacSignInScreen'
+import { useLocalSearchParams } from 'expo-router'
+
+import { MacSignInScreen } from '@/mac/signIn/MacSignInScreen'
+import { parseSignInParams } from '@/mac/signIn/signInRequest'
+
+export default function MacSignInRoute() {
+  return <MacSignInScreen request={parseSignInParams(useLocalSearchParams())} />
+}

@@ -2,7 +2,7 @@ import { useState } from 'react'
 
 import { useSession } from '@/foundations/account/session'
 import { logFailure } from '@/foundations/reporting/logFailure'
-import { MAC_WINDOW_WORDING } from '@/mac/macWindow'
+import { MAC_WINDOW_WORDING } from '@/mac/window/macWindowWording'
 import { showAlert } from '@/platform/alerts'
 import { isMacShell, mockMacScenario } from '@/platform/macShell'
 import { resumeReminderSync, suspendReminderSync } from '@/today/reminders/reminderSync'

@@ -12,6 +12,7 @@ import { captureException } from '@/foundations/reporting/reporting'
 import { type BackendConfig, resolveBackendConfig } from '@/foundations/settings/backendMode'
 import { env } from '@/foundations/settings/env'
 import { useForgetSignedOutAccount } from '@/today/useForgetSignedOutAccount'
+import { MacShellSession } from '@/mac/window/MacShellSession'
 import { ActionMenuHost } from '@/ui/hosts/ActionMenuHost'
 import { AlertHost } from '@/ui/hosts/AlertHost'
 import { AppSheetHost } from '@/ui/hosts/AppSheetHost'
@@ -28,7 +29,9 @@ import { Waiting } from './Waiting'
 export function RootLayout() {
   return (
     <OrvoAuthProvider>
-      <AppShell />
+      <MacShellSession>
+        <AppShell />
+      </MacShellSession>
     </OrvoAuthProvider>
   )
 }

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react'
 import { SafeAreaProvider } from 'react-native-safe-area-context'
 
-import { MacWindowRecordGuard } from '@/mac/macWindow'
+import { MacWindowRecordGuard } from '@/mac/window/recordGuard'
 import { AddPersonScreen } from '@/people/add/AddPersonScreen'
 import { ScanScreen } from '@/people/add/ScanScreen'
 import { ImportScreen } from '@/recording/import/ImportScreen'

@@ -7,6 +7,7 @@ import * as SplashScreen from 'expo-splash-screen'
 
 import { describeError } from '@/foundations/errors/errorTexts'
 import { captureException } from '@/foundations/reporting/reporting'
+import { installMockMacShellFromUrl } from '@/mac/window/sampleMacShell'
 import { loadAppearancePreference } from '@/ui/theme/appearance'
 import { endOrphanedLiveActivities } from '@/widgets/liveActivity'
 
@@ -20,6 +21,7 @@ export const hideSplash = (): void =>
 
 /** Runs once, as the root route loads. */
 export function startApp(): void {
+  installMockMacShellFromUrl()
   SplashScreen.preventAutoHideAsync().catch((error: unknown) => splashFailed('hold', error))
   endOrphanedLiveActivities()
   void loadAppearancePreference()

@@ -8,7 +8,11 @@ export type BuildSettings = {
   convexUrl?: string
 }
 
-type ConfigExtra = BuildSettings & { sentryRelease?: string; publicWebOrigin?: string }
+type ConfigExtra = BuildSettings & {
+  sentryRelease?: string
+  publicWebOrigin?: string
+  macScheme?: string
+}
 
 const extra: ConfigExtra = Constants.expoConfig?.extra?.orvo ?? {}
 
@@ -26,3 +30,6 @@ export const releaseName = extra.sentryRelease || Constants.expoConfig?.version
 
 /** Where the public card pages live. Without a deployment the address leads nowhere, on purpose. */
 export const publicWebOrigin = extra.publicWebOrigin || 'https://orvo.example'
+
+/** Links on this scheme open the Mac companion. */
+export const macScheme = extra.macScheme || 'orvo-mac'

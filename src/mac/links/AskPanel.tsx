@@ -11,6 +11,7 @@ import { Note } from '@/ui/states/Note'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 
+import { Fact } from './Fact'
 import { minutesAgo } from './macTimes'
 import { LINK_WORDING } from './macWording'
 import type { Decision } from './useMacLink'
@@ -84,15 +85,6 @@ const refusalOf = (error: unknown): string =>
   error instanceof OrvoApiError && error.problem === 'invalid_state'
     ? LINK_WORDING.limit
     : userMessageFor(error)
-
-const Fact = ({ label, value }: { label: string; value: string }) => (
-  <View>
-    <AppText variant="small" tone="muted">
-      {label}
-    </AppText>
-    <AppText variant="bodyStrong">{value}</AppText>
-  </View>
-)
 
 const styles = StyleSheet.create({
   page: { flexGrow: 1, justifyContent: 'center' },

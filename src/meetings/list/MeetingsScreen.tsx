@@ -2,7 +2,7 @@ import { startTransition, useState } from 'react'
 import { FlatList, Platform, RefreshControl, StyleSheet, View } from 'react-native'
 import { SafeAreaView } from 'react-native-safe-area-context'
 
-import { MAC_WINDOW_WORDING } from '@/mac/macWindow'
+import { MAC_WINDOW_WORDING } from '@/mac/window/macWindowWording'
 import { PendingUploadsBanner } from '@/recording/upload/PendingUploadsBanner'
 import { renderHeaderAccount } from '@/settings/HeaderAccountButton'
 import { DeviceZoneNote } from '@/ui/controls/DeviceZoneNote'

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router'
 
 import type { Person } from '@/foundations/api/meetingRecords'
-import { RecordInMenuBarNote } from '@/mac/macWindow'
+import { RecordInMenuBarNote } from '@/mac/window/recordGuard'
 import { Button } from '@/ui/controls/Button'
 import { openRecorder } from '@/ui/navigation/openRecorder'
 import { useCanRecordHere } from '@/ui/navigation/useCanRecordHere'

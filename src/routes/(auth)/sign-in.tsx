@@ -1,1 +1,7 @@
-export { SignInScreen as default } from '@/auth/SignInScreen'
+import { SignInScreen } from '@/auth/SignInScreen'
+import { MacWindowSignIn } from '@/mac/window/MacWindowSignIn'
+import { isMacShell } from '@/platform/macShell'
+
+export default function SignInRoute() {
+  return isMacShell() ? <MacWindowSignIn /> : <SignInScreen />
+}

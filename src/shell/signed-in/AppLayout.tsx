@@ -2,6 +2,8 @@ import { Stack } from 'expo-router'
 import { useEffect } from 'react'
 
 import { useSession } from '@/foundations/account/session'
+import { MacAccountCheck } from '@/mac/window/MacAccountCheck'
+import { useResumeMacSignIn } from '@/mac/useResumeMacSignIn'
 import { useSignOutMacsAfterPasswordReset } from '@/mac/useSignOutMacsAfterPasswordReset'
 import { AddPersonFlowProvider } from '@/people/picker/addPersonFlow'
 import { useSharedImportRedirect } from '@/recording/import/useSharedImportRedirect'
@@ -38,6 +40,7 @@ function SignedInArea() {
   useNotificationTaps()
   useSharedImportRedirect()
   useRecoverTakes()
+  useResumeMacSignIn()
   useSignOutMacsAfterPasswordReset()
   useEffect(
     () => () => {
@@ -48,18 +51,21 @@ function SignedInArea() {
   )
 
   return (
-    <Stack screenOptions={{ ...screenOptions, headerShown: false }}>
-      <Stack.Screen name="(tabs)" />
-      <Stack.Screen
-        name="settings"
-        options={{ headerShown: true, title: 'Settings', headerBackTitle: 'My card' }}
-      />
-      <Stack.Screen name="record" options={modalOptions({ fullScreen: true, held: true })} />
-      <Stack.Screen name="debrief" options={modalOptions({ held: true })} />
-      <Stack.Screen name="people/add" options={modalOptions()} />
-      <Stack.Screen name="people/scan" options={modalOptions()} />
-      <Stack.Screen name="import" options={modalOptions()} />
-      <Stack.Screen name="admin" options={{ title: 'Orvo Ops' }} />
-    </Stack>
+    <>
+      <Stack screenOptions={{ ...screenOptions, headerShown: false }}>
+        <Stack.Screen name="(tabs)" />
+        <Stack.Screen
+          name="settings"
+          options={{ headerShown: true, title: 'Settings', headerBackTitle: 'My card' }}
+        />
+        <Stack.Screen name="record" options={modalOptions({ fullScreen: true, held: true })} />
+        <Stack.Screen name="debrief" options={modalOptions({ held: true })} />
+        <Stack.Screen name="people/add" options={modalOptions()} />
+        <Stack.Screen name="people/scan" options={modalOptions()} />
+        <Stack.Screen name="import" options={modalOptions()} />
+        <Stack.Screen name="admin" options={{ title: 'Orvo Ops' }} />
+      </Stack>
+      <MacAccountCheck />
+    </>
   )
 }
