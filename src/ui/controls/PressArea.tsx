@@ -20,7 +20,7 @@ import {
   type ViewStyle,
 } from 'react-native'
 
-import { pressLinkByEnter } from './pressLinkByEnter'
+import { keysOfRole } from './pressByKey'
 import { SpokenHint } from './SpokenHint'
 
 export type PressState = { pressed: boolean; hovered: boolean }
@@ -57,7 +57,8 @@ function WebPressArea({
 }: PressAreaProps) {
   const focus = useFocusThroughPause(props)
   const hintId = useId()
-  const state = ariaState(props.accessibilityState, props.accessibilityRole ?? props.role)
+  const role = props.accessibilityRole ?? props.role
+  const state = ariaState(props.accessibilityState, role)
   const hint = accessibilityHint ? { 'aria-describedby': hintId } : undefined
   const content = (press: PressState) => (
     <>
@@ -68,11 +69,10 @@ function WebPressArea({
       {accessibilityHint ? <SpokenHint id={hintId}>{accessibilityHint}</SpokenHint> : null}
     </>
   )
-  const isLink = (props.accessibilityRole ?? props.role) === 'link'
   const pressable: object = {
     ...state,
     ...hint,
-    ...(isLink && { onKeyDown: pressLinkByEnter }),
+    onKeyDown: keysOfRole[role ?? ''],
     ...props,
     dataSet: { ...dataSet, ...(flush && { orvoFlush: '' }) },
     children: content,

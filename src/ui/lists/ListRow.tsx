@@ -124,8 +124,6 @@ function spokenRow({
   accessibilityHint,
   accessibilityState,
   current,
-  disabled,
-  onPress,
 }: ListRowProps) {
   const isCheckbox = accessibilityRole === 'checkbox'
   const { checked: given, selected, ...state } = accessibilityState ?? {}
@@ -143,15 +141,7 @@ function spokenRow({
     accessibilityHint,
     accessibilityState: { ...state, ...chosen, ...checked },
     ...open,
-    ...(isCheckbox && Platform.OS === 'web' && !disabled && { onKeyDown: pressedBySpace(onPress) }),
   }
-}
-
-// A browser's checkbox is ticked with the space bar; the web layer only knows that of buttons.
-const pressedBySpace = (onPress?: () => void) => (event: KeyboardEvent) => {
-  if (event.key !== ' ') return
-  event.preventDefault()
-  onPress?.()
 }
 
 function useRowLook({ grouped, selected, current, disabled, dense }: ListRowProps) {

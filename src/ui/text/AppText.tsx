@@ -1,6 +1,6 @@
 import { Platform, Text, type TextProps, type TextStyle } from 'react-native'
 
-import { pressLinkByEnter } from '../controls/pressLinkByEnter'
+import { pressLinkByEnter } from '../controls/pressByKey'
 import { type ColorKey, type ColorSet, type TextVariant, typography } from '../theme/tokens'
 import { useTheme } from '../theme/useTheme'
 
