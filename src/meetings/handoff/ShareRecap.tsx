@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { AccessibilityInfo, Platform, StyleSheet, View, type ViewStyle } from 'react-native'
 
+import { describeError } from '@/foundations/errors/errorTexts'
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { shareText } from '@/platform/share'
 import { Button } from '@/ui/controls/Button'
@@ -187,8 +188,14 @@ function Preview({ text, isExpanded, onExpand }: PreviewProps) {
   const wasToggled = useRef(false)
   useEffect(() => {
     // The control that was pressed has gone; its opposite takes its place.
-    if (wasToggled.current && toggle.current) moveFocus(toggle.current)
+    const shouldMove = wasToggled.current
     wasToggled.current = false
+    if (!shouldMove || !toggle.current) return
+    try {
+      moveFocus(toggle.current)
+    } catch (error) {
+      console.warn(`[recap] could not move the focus in Share recap: ${describeError(error)}`)
+    }
   }, [isExpanded])
 
   function press() {
