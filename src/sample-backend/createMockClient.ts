@@ -126,7 +126,7 @@ export function createMockClient(options: MockClientOptions = {}) {
   const aiProcessing = () => mockAiProcessing(user.aiProcessingConsent)
   const { people } = state
   const calendar = createMockCalendar(
-    { now, zone, people, changed, problem },
+    { now, zone, people, meetings: state.meetings, changed, problem },
     options.calendar,
     options.calendarSample,
   )

@@ -2,6 +2,8 @@ import { act, renderHook, waitFor } from '@testing-library/react-native'
 import { type ReactNode, StrictMode } from 'react'
 
 import { useOrvoQuery } from '@/foundations/queries/useOrvoQuery'
+// Compiled here, before any test's time runs.
+import '@/sample-backend/createMockBackend'
 
 import { useApi } from './backendContext'
 import { api } from './functionReferences'
@@ -24,7 +26,7 @@ async function openApp() {
     { wrapper },
   )
   const names = () => app.result.current?.people.data?.items.map((person) => person.displayName)
-  await waitFor(() => expect(names()).toEqual([]), { timeout: 5000 })
+  await waitFor(() => expect(names()).toEqual([]), { timeout: 20_000 })
   return { ...app, names }
 }
 
@@ -36,7 +38,7 @@ test('sample data lives as long as the provider, and the next one starts afresh'
   unmount()
 
   await openApp()
-}, 15_000)
+})
 
 test('a screen outside every backend says what is missing', () => {
   jest.spyOn(console, 'error').mockImplementation(() => {})

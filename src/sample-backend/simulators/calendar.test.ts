@@ -18,9 +18,15 @@ beforeEach(() => mockSession.clear())
 function createCalendar(scenario: MockCalendarScenario, withSamples = true, zone = ZONE) {
   const clock = { now: NOON }
   const changed = jest.fn()
-  const { people } = createState(true, NOON, zone)
-  const parts = { now: () => clock.now, zone: () => zone, people, changed, problem }
-  return { clock, changed, calendar: createMockCalendar(parts, scenario, withSamples) }
+  const { people, meetings } = createState(true, NOON, zone)
+  const parts = { now: () => clock.now, zone: () => zone, people, meetings, changed, problem }
+  return {
+    clock,
+    changed,
+    people,
+    meetings,
+    calendar: createMockCalendar(parts, scenario, withSamples),
+  }
 }
 
 const stateOf = (url: string) => new URL(url).searchParams.get('state')!
@@ -102,12 +108,14 @@ test('a lapsed account is connected again before another one is added', () => {
   expect(calendar.upcoming().events.map(({ id }) => id)).toContain('evt_lunch')
   signIn(calendar)
   expect(calendar.list().accounts).toHaveLength(3)
+  const ids = calendar.upcoming().events.map(({ id }) => id)
+  expect(new Set(ids).size).toBe(ids.length)
   calendar.disconnect(lapsed.id)
   expect(calendar.list().accounts).toHaveLength(2)
 })
 
 test('upcoming events are those of synced calendars that have not ended, by start', () => {
-  const { calendar, clock } = createCalendar('ok')
+  const { calendar, clock, people, meetings } = createCalendar('ok')
   const ids = () => calendar.upcoming().events.map(({ id }) => id)
   expect(ids()).toEqual([
     'evt_offsite',
@@ -124,8 +132,16 @@ test('upcoming events are those of synced calendars that have not ended, by star
     attendees: [{ person: { id: SAMPLE_CAST.fleetContact.id } }],
   })
 
-  calendar.linkMeeting('evt_demo', 'mtg_recorded_now')
-  expect(calendar.upcoming().events[3]!.meetingId).toBe('mtg_recorded_now')
+  calendar.linkMeeting('evt_demo', 'mtg_lena')
+  expect(calendar.upcoming().events[3]!.meetingId).toBe('mtg_lena')
+  meetings.delete('mtg_lena')
+  meetings.delete(SAMPLE_CAST.fleetContact.meetingId)
+  people.delete(SAMPLE_CAST.fleetContact.id)
+  people.get(SAMPLE_CAST.meetupProspect.id)!.displayName = 'Renamed'
+  expect(calendar.upcoming().events).toMatchObject({
+    1: { meetingId: null, attendees: [{ person: null }] },
+    3: { meetingId: null, attendees: [{ person: { displayName: 'Renamed' } }] },
+  })
   expect(calendar.eventById('evt_none')).toBeNull()
 
   clock.now += 21 * 60_000

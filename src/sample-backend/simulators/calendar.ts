@@ -10,7 +10,7 @@ import type { CalendarFinish } from '@/foundations/api/operations'
 import { clone, type MakeProblem } from '../frame'
 import { ACCOUNT_HOLDER } from '../state/sampleCast'
 import { pageOrigin } from './browserPage'
-import { personalEvents, workEvents } from './calendarEvents'
+import { attendeePerson, personalEvents, workEvents } from './calendarEvents'
 import { createPendingSignIns } from './pendingSignIns'
 
 export const MOCK_CALENDAR_SCENARIOS = [
@@ -36,6 +36,7 @@ type MockCalendarParts = {
   /** The account's time zone. */
   zone: () => string
   people: ReadonlyMap<string, Person>
+  meetings: ReadonlyMap<string, unknown>
   changed: () => void
   problem: MakeProblem
 }
@@ -49,7 +50,7 @@ type StoredAccount = { account: CalendarAccount; events: CalendarEvent[] }
 
 /** The calendar accounts the user connected, and what is on them. */
 export function createMockCalendar(
-  { now, zone, people, changed, problem }: MockCalendarParts,
+  { now, zone, people, meetings, changed, problem }: MockCalendarParts,
   scenario: MockCalendarScenario = 'empty',
   withSamples = false,
 ) {
@@ -59,6 +60,22 @@ export function createMockCalendar(
   let lastId = 0
 
   const iso = () => new Date(now()).toISOString()
+
+  const eventById = (eventId: string): CalendarEvent | null =>
+    accounts.flatMap(({ events }) => events).find(({ id }) => id === eventId) ?? null
+
+  /** An event with what has become of its people and its meeting since it was entered. */
+  function eventNow(event: CalendarEvent): CalendarEvent {
+    const meetingId = recordedMeetings.get(event.id) ?? event.meetingId
+    return {
+      ...event,
+      meetingId: meetingId !== null && meetings.has(meetingId) ? meetingId : null,
+      attendees: event.attendees.map((attendee) => ({
+        ...attendee,
+        person: attendeePerson(people.get(attendee.person?.id ?? '')),
+      })),
+    }
+  }
 
   function addAccount(
     email: string,
@@ -85,7 +102,7 @@ export function createMockCalendar(
       zone: zone(),
       calendarName: newCalendars[0].name,
       people,
-    })
+    }).map((event) => (eventById(event.id) ? { ...event, id: `${event.id}_${account.id}` } : event))
     accounts.push({ account, events })
     return account
   }
@@ -215,16 +232,12 @@ export function createMockCalendar(
           return events.filter(({ calendarName }) => synced.includes(calendarName))
         })
         .filter(({ endsAt }) => Date.parse(endsAt) > now())
-        .map((event) => ({
-          ...event,
-          meetingId: recordedMeetings.get(event.id) ?? event.meetingId,
-        }))
+        .map(eventNow)
         .sort((a, b) => Date.parse(a.startsAt) - Date.parse(b.startsAt))
       return { events: clone(events.slice(0, UPCOMING_EVENTS_MAX)) }
     },
 
-    eventById: (eventId: string): CalendarEvent | null =>
-      accounts.flatMap(({ events }) => events).find(({ id }) => id === eventId) ?? null,
+    eventById,
 
     linkMeeting(eventId: string, meetingId: string) {
       recordedMeetings.set(eventId, meetingId)

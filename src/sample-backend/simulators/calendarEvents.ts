@@ -127,7 +127,8 @@ const attendeeOf = (
 ): CalendarAttendee => ({
   name: person?.displayName ?? fallback.displayName,
   email: person?.email ?? fallback.email,
-  person: person
-    ? { id: person.id, displayName: person.displayName, company: person.company }
-    : null,
+  person: attendeePerson(person),
 })
+
+export const attendeePerson = (person: Person | undefined): CalendarAttendee['person'] =>
+  person ? { id: person.id, displayName: person.displayName, company: person.company } : null
