@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { Platform, StyleSheet, TextInput, View } from 'react-native'
+import { Platform, StyleSheet, TextInput, type TextInputProps, View } from 'react-native'
 
 import { PressArea } from '@/ui/controls/PressArea'
 import { Icon } from '@/ui/text/Icon'
@@ -37,7 +37,7 @@ export function SearchField({
         placeholderTextColor={colors.muted}
         selectionColor={colors.orvo}
         accessibilityLabel={accessibilityLabel}
-        accessibilityRole="search"
+        {...SEARCH_ROLE}
         autoCapitalize="none"
         autoCorrect={false}
         returnKeyType="search"
@@ -62,7 +62,12 @@ export function SearchField({
   )
 }
 
+// The ring of a focused search goes around the whole field there.
 const WEB_MARK = (Platform.OS === 'web' ? { dataSet: { orvoSearch: 'true' } } : null) as object
+// In a browser "search" is a region of the page, and nothing could be typed into it.
+const SEARCH_ROLE = (
+  Platform.OS === 'web' ? { role: 'searchbox' } : { accessibilityRole: 'search' }
+) as TextInputProps
 
 const styles = StyleSheet.create({
   field: {

@@ -6,12 +6,16 @@ const both = (property: string, before: string, key: ColorKey) =>
   `${property}:${before}${colors.light[key]};` +
   `${property}:${before}light-dark(${colors.light[key]},${colors.dark[key]});`
 
+const RING = both('outline', `${focusRing.width}px solid `, 'focus')
+
 // Only the document can style these: the page behind the app, the ring around what the keyboard
 // has reached, and text areas that grow with their text.
 const DOCUMENT_STYLES = `
 html,body{${both('background-color', '', 'canvas')}}
-:focus-visible{${both('outline', `${focusRing.width}px solid `, 'focus')}outline-offset:${focusRing.offset}px}
+:focus-visible{${RING}outline-offset:${focusRing.offset}px}
 input:focus-visible,textarea:focus-visible{outline-offset:-1px}
+[data-orvo-search] input:focus-visible{outline:none}
+[data-orvo-search]:has(input:focus-visible){${RING}outline-offset:-1px}
 [data-orvo-flush]:focus-visible{outline-offset:-${2 * focusRing.width}px}
 :is(h1,h2,h3,[role=heading],[role=dialog],main)[tabindex="-1"]:focus-visible{outline:none}
 textarea{field-sizing:content}`
