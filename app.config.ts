@@ -12,6 +12,7 @@ const settings = {
   sentryRelease: process.env.PUBLIC_SENTRY_RELEASE,
   publicWebOrigin: process.env.PUBLIC_ORVO_WEB_ORIGIN,
   macScheme: process.env.PUBLIC_ORVO_MAC_SCHEME,
+  appStoreUrl: process.env.PUBLIC_ORVO_APP_STORE_URL,
 }
 
 const APP_ID = 'app.orvo'

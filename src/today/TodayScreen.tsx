@@ -1,40 +1,74 @@
+import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { todaySummary } from '@/foundations/words/todayWords'
-import { PendingUploadsBanner } from '@/recording/upload/PendingUploadsBanner'
+import type { NoNextStepItem } from '@/foundations/api/meetingRecords'
+import { NextStepSheet } from '@/people/nextStep/NextStepSheet'
 import { renderHeaderAccount } from '@/settings/HeaderAccountButton'
 import { ListHeaderRight } from '@/ui/navigation/ListHeaderRight'
-import { RecordFab } from '@/ui/navigation/RecordFab'
+import { PaneOpenerProvider } from '@/ui/navigation/paneOpener'
 import { ErrorView } from '@/ui/states/ErrorView'
 import { LoadingView } from '@/ui/states/LoadingView'
-import { AppText } from '@/ui/text/AppText'
+import { spacing } from '@/ui/theme/tokens'
 
-import { TODAY_INSET, TodayPage } from './TodayPage'
+import { TodayLists } from './TodayLists'
+import { TodayNotices } from './TodayNotices'
+import { TodayPage } from './TodayPage'
 import { useToday } from './useToday'
 
+/** What deserves the user today; each thing can be dealt with on the spot. */
 export function TodayScreen() {
-  const { query, date } = useToday()
+  const today = useToday()
+  const { query, date, userZone, now } = today
+  const [agreeing, setAgreeing] = useState<NoNextStepItem | null>(null)
+
+  function refresh() {
+    void query.refresh()
+    if (userZone.fallback === 'error') void userZone.reload()
+  }
+  const page = { refreshing: query.refreshing, onRefresh: refresh }
+  const notices = <TodayNotices today={today} />
+
   return (
-    <View style={styles.fill}>
-      <ListHeaderRight render={renderHeaderAccount} />
-      <TodayPage refreshing={query.refreshing} onRefresh={() => void query.refresh()}>
-        <PendingUploadsBanner />
-        {query.data ? (
-          <AppText tone="muted" style={styles.line}>
-            {todaySummary(query.data, date) ?? 'Nothing needs you right now.'}
-          </AppText>
-        ) : query.status === 'error' ? (
-          <ErrorView error={query.error} onRetry={() => void query.reload()} />
+    <PaneOpenerProvider>
+      <View style={styles.fill}>
+        <ListHeaderRight render={renderHeaderAccount} />
+        {query.data && date ? (
+          <TodayLists
+            payload={query.data}
+            date={date}
+            zone={userZone.zone}
+            now={now}
+            page={page}
+            notices={notices}
+            onSetNextStep={setAgreeing}
+          />
         ) : (
-          <LoadingView />
+          <TodayPage {...page} contentStyle={styles.notices}>
+            {notices}
+            {query.status === 'error' ? (
+              <ErrorView
+                title="Could not load Today"
+                error={query.error}
+                onRetry={() => void query.reload()}
+              />
+            ) : (
+              <LoadingView label="Loading Today" />
+            )}
+          </TodayPage>
         )}
-      </TodayPage>
-      <RecordFab />
-    </View>
+      </View>
+      {/* It stays open when its row leaves the list, also when the day turns. */}
+      {agreeing ? (
+        <NextStepSheet
+          meetingId={agreeing.meetingId}
+          person={agreeing.person}
+          suggestedRhythmDays={agreeing.suggestedRhythmDays}
+          userZone={userZone}
+          onClose={() => setAgreeing(null)}
+        />
+      ) : null}
+    </PaneOpenerProvider>
   )
 }
 
-const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  line: { paddingHorizontal: TODAY_INSET, paddingVertical: TODAY_INSET },
-})
+const styles = StyleSheet.create({ fill: { flex: 1 }, notices: { gap: spacing.sm } })

@@ -12,6 +12,7 @@ type ConfigExtra = BuildSettings & {
   sentryRelease?: string
   publicWebOrigin?: string
   macScheme?: string
+  appStoreUrl?: string
 }
 
 const extra: ConfigExtra = Constants.expoConfig?.extra?.orvo ?? {}
@@ -33,3 +34,6 @@ export const publicWebOrigin = extra.publicWebOrigin || 'https://orvo.example'
 
 /** Links on this scheme open the Mac companion. */
 export const macScheme = extra.macScheme || 'orvo-mac'
+
+/** Orvo's page in the App Store; without one no update is offered. */
+export const appStoreUrl = extra.appStoreUrl || null

@@ -58,7 +58,11 @@ export function todayTabLabel(badge: string | null | undefined): string {
   return `Today, ${badge} ${badge === '1' ? 'item' : 'items'}`
 }
 
-export const metSubtitle = (item: MetItem, zone: string, now: Date): string =>
+export const metSubtitle = (
+  item: Pick<MetItem, 'title' | 'startedAt' | 'person'>,
+  zone: string,
+  now: Date,
+): string =>
   `${meetingTitle(item, [item.person])} · ${relativeDayInZone(item.startedAt, zone, now)}`
 
 export const metOn = (instant: Instant, zone: string, now: Date): string =>

@@ -75,7 +75,7 @@ export function SplitView({
   }, [collapsed])
 
   const close = () => router.dismissTo(home)
-  useEscapeClosesPane({ pane, list: listColumn, isOpen: record !== null, close })
+  useEscapeClosesPane({ pane, list: listColumn, record, close })
 
   function openFromList(picked: RecordReference): boolean {
     const usable = stack.usable()

@@ -2,7 +2,9 @@ import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import type { View } from 'react-native'
 
 import { isFocusLost } from '../focus/elements'
+import { recordKey, type RecordReference } from './records'
 import { escapeClosesPane } from './splitRules'
+import { focusTodayRow } from './todayRow.web'
 
 const asElement = (view: View | null) => view as unknown as HTMLElement | null
 const TEXT_FIELDS = 'input, textarea, select, [contenteditable="true"]'
@@ -37,14 +39,20 @@ export function moveFocusToPane(list: View | null, pane: View | null): void {
 type PaneFocus = {
   pane: RefObject<View | null>
   list: RefObject<View | null>
-  isOpen: boolean
+  record: RecordReference | null
   close: () => void
 }
 
 /** Escape closes the pane; the focus goes back to where the record was opened from. */
-export function useEscapeClosesPane({ pane, list, isOpen, close }: PaneFocus): void {
+export function useEscapeClosesPane({ pane, list, record, close }: PaneFocus): void {
+  const isOpen = record !== null
   const openedFrom = useRef<HTMLElement | null>(null)
+  const lastRecord = useRef<string | null>(null)
   const closePane = useEffectEvent(close)
+
+  useEffect(() => {
+    if (record) lastRecord.current = recordKey(record)
+  }, [record])
 
   useEffect(() => {
     const note = ({ target }: FocusEvent) => {
@@ -79,7 +87,9 @@ export function useEscapeClosesPane({ pane, list, isOpen, close }: PaneFocus): v
       setTimeout(() => {
         if (!isFocusLost(document)) return
         if (openedFrom.current?.isConnected) openedFrom.current.focus()
-        else focusList(column)
+        else if (!focusTodayRow(asElement(column), openedFrom.current, lastRecord.current)) {
+          focusList(column)
+        }
         // A hidden list takes no focus.
         if (isFocusLost(document)) focusShowList(page)
       })

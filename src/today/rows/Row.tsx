@@ -1,0 +1,90 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { userMessageFor } from '@/foundations/errors/errorTexts'
+import { OpenerRow, useOpenerRow } from '@/ui/navigation/paneOpener'
+import { useRecordFabReserve } from '@/ui/navigation/RecordFab'
+import { type RecordReference, sameRecord } from '@/ui/navigation/records'
+import { useSplitPane } from '@/ui/navigation/splitPane'
+import { todayRowData } from '@/ui/navigation/todayRow'
+import { Note } from '@/ui/states/Note'
+import { radius, spacing } from '@/ui/theme/tokens'
+import { useTheme } from '@/ui/theme/useTheme'
+
+import { TODAY_INSET } from '../TodayPage'
+
+type RowProps = {
+  /** What the row stands for. It is marked while the pane beside the list shows one of them. */
+  records: readonly (RecordReference | null)[]
+  leading?: ReactNode
+  trailing?: ReactNode
+  children: ReactNode
+}
+
+/** The frame of every row on Today. */
+export function Row({ records, leading, trailing, children }: RowProps) {
+  const { colors } = useTheme()
+  const { record } = useSplitPane()
+  const { id, openedFromInside } = useOpenerRow()
+  const isOpen = openedFromInside || records.some((own) => sameRecord(own, record))
+  return (
+    <OpenerRow id={id}>
+      <View
+        {...todayRowData(
+          id,
+          records.filter((own) => own !== null),
+        )}
+        style={[styles.row, isOpen && { backgroundColor: colors.selected }]}
+      >
+        {isOpen ? <View style={[styles.bar, { backgroundColor: colors.orvo }]} /> : null}
+        {leading}
+        <View style={styles.lines}>{children}</View>
+        {trailing}
+      </View>
+    </OpenerRow>
+  )
+}
+
+/** A row's buttons. They keep clear of the floating record button. */
+export function Actions({ children }: { children: ReactNode }) {
+  const reserve = useRecordFabReserve()
+  return <View style={[styles.actions, reserve]}>{children}</View>
+}
+
+type RowErrorProps = {
+  error: unknown
+  /** Completes "Could not …". */
+  what: string
+}
+
+export const RowError = ({ error, what }: RowErrorProps) => (
+  <Note tone="bad" icon="exclamationmark.triangle.fill">
+    {`Could not ${what}. ${userMessageFor(error)}`}
+  </Note>
+)
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    gap: 10,
+    paddingHorizontal: TODAY_INSET,
+    paddingVertical: 12,
+    borderRadius: radius.sm,
+  },
+  bar: {
+    position: 'absolute',
+    left: 0,
+    top: spacing.sm,
+    bottom: spacing.sm,
+    width: 2,
+    borderRadius: 2,
+  },
+  lines: { flex: 1, minWidth: 0, gap: 2 },
+  actions: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: spacing.sm,
+    marginTop: spacing.sm,
+  },
+})
