@@ -266,7 +266,13 @@ function fadeTo(color: string): ViewStyle {
 }
 
 const styles = StyleSheet.create({
-  stack: { gap: spacing.md, paddingHorizontal: spacing.lg, paddingBottom: spacing.sm },
+  // Room above for the focus ring of the preview, which the sheet would cut.
+  stack: {
+    gap: spacing.md,
+    paddingHorizontal: spacing.lg,
+    paddingTop: spacing.xs,
+    paddingBottom: spacing.sm,
+  },
   box: {
     borderWidth: 1,
     borderRadius: radius.md,
