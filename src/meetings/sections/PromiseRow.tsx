@@ -1,3 +1,5 @@
+import { View } from 'react-native'
+
 import { describeDueDate } from '@/foundations/words/nextStepWords'
 import type { ShownPromise } from '@/meetings/handoff/recapCopies'
 import { AppText } from '@/ui/text/AppText'
@@ -23,9 +25,11 @@ export function PromiseRow({ promise, owner, today, updateTick }: PromiseRowProp
     </>
   )
   return record && updateTick ? (
-    <RecapPromiseTick record={record} updateTick={updateTick}>
-      {content}
-    </RecapPromiseTick>
+    <View role="listitem">
+      <RecapPromiseTick record={record} updateTick={updateTick}>
+        {content}
+      </RecapPromiseTick>
+    </View>
   ) : (
     <BulletRow>{content}</BulletRow>
   )

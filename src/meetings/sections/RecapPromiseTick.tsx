@@ -8,7 +8,7 @@ import { TickIcon } from '@/people/nextStep/TickIcon'
 import { PressArea } from '@/ui/controls/PressArea'
 import { Note } from '@/ui/states/Note'
 import { AppText } from '@/ui/text/AppText'
-import { hitSize, typography } from '@/ui/theme/tokens'
+import { hitSize, spacing, typography } from '@/ui/theme/tokens'
 
 export type UpdateTick = (promiseId: string, status: PromiseStatus | null) => void
 
@@ -16,13 +16,17 @@ export type RecapPromiseTickProps = {
   record: Pick<PromiseRecord, 'id' | 'text' | 'status'>
   updateTick: UpdateTick
   children: ReactNode
+  /** A second line; a dropped promise says so instead. */
+  detail?: string
+  small?: boolean
 }
 
 const STATE_WORDS = { open: 'Mark done', done: 'Done', dropped: 'Dropped' } as const
 
 /** A promise to tick. The tick shows at once and is taken back when it could not be saved. */
-export function RecapPromiseTick({ record, updateTick, children }: RecapPromiseTickProps) {
-  const { id, text, status } = record
+export function RecapPromiseTick(props: RecapPromiseTickProps) {
+  const { updateTick, children, detail, small = false } = props
+  const { id, text, status } = props.record
   const { state, mutate } = useApiMutation('updatePromise', (api, next: PromiseStatus) =>
     api.updatePromise(id, next),
   )
@@ -40,8 +44,10 @@ export function RecapPromiseTick({ record, updateTick, children }: RecapPromiseT
   }
 
   const isClosed = status !== 'open'
+  const variant = small ? 'small' : 'body'
+  const line = status === 'dropped' ? 'Dropped' : detail
   return (
-    <View role="listitem">
+    <View>
       <View style={styles.row}>
         <PressArea
           accessibilityRole="checkbox"
@@ -49,17 +55,23 @@ export function RecapPromiseTick({ record, updateTick, children }: RecapPromiseT
           accessibilityState={{ checked: status === 'done', disabled: state.status === 'running' }}
           disabled={state.status === 'running'}
           onPress={() => void tick()}
-          style={styles.tick}
+          style={({ pressed }) => [styles.tick, pressed && styles.pressed]}
         >
           <TickIcon done={status === 'done'} size={22} />
         </PressArea>
-        <View style={styles.text}>
-          <AppText tone={isClosed ? 'muted' : 'ink'} style={isClosed && styles.closed}>
+        <View
+          style={[styles.text, { paddingVertical: (hitSize - typography[variant].lineHeight) / 2 }]}
+        >
+          <AppText
+            variant={variant}
+            tone={isClosed ? 'muted' : 'ink'}
+            style={isClosed && styles.closed}
+          >
             {children}
           </AppText>
-          {status === 'dropped' ? (
+          {line ? (
             <AppText variant="small" tone="muted">
-              Dropped
+              {line}
             </AppText>
           ) : null}
         </View>
@@ -83,6 +95,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  text: { flex: 1, paddingVertical: (hitSize - typography.body.lineHeight) / 2 },
+  pressed: { opacity: 0.6 },
+  text: { flex: 1, minWidth: 0, gap: spacing.xxs },
   closed: { textDecorationLine: 'line-through' },
 })
