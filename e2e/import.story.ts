@@ -24,5 +24,7 @@ test('a call recording from the computer becomes a meeting with a recap', async 
 
   await expect(page).toHaveURL(/\/recap\/[^/]+$/)
   await expect(page.getByText('Budget talk')).toBeVisible()
-  await expect(page.getByText('recap ready')).toBeVisible({ timeout: 30_000 })
+  await expect(page.getByRole('heading', { name: 'Summary', exact: true })).toBeVisible({
+    timeout: 30_000,
+  })
 })

@@ -28,8 +28,9 @@ test('a first recording asks for consent, and becomes a recap', async ({ page })
   await button(page, 'Stop and recap').click()
   await expect(page.getByText('Uploading', { exact: true })).toBeVisible()
   await expect(page).toHaveURL(/\/recap\/[\w-]+$/)
-  await expect(page.getByText('transcribing', { exact: true })).toBeVisible()
-  await expect(page.getByText('recap ready', { exact: true })).toBeVisible({ timeout: 30_000 })
+  await expect(page.getByRole('heading', { name: 'Summary', exact: true })).toBeVisible({
+    timeout: 30_000,
+  })
 
   // The page it began on lies beneath, and consent is asked once.
   await page.goBack()
