@@ -22,12 +22,8 @@ test('a recording is played, sought and silenced by a new recording', async ({ p
         ).length,
     )
 
-  await page.goto('/meetings')
-  await page
-    .getByRole('button', { name: /Opens the meeting$/ })
-    .first()
-    .click()
-  await page.getByRole('button', { name: 'Listen to the recording' }).click()
+  await page.goto('/recap/mtg_lena?tab=transcript')
+  await page.getByRole('button', { name: 'Play from 0:00' }).click()
   await expect(page.getByRole('button', { name: 'Pause' })).toBeVisible()
   expect(await sounding()).toBe(1)
 
@@ -41,7 +37,7 @@ test('a recording is played, sought and silenced by a new recording', async ({ p
   const before = await secondsIn()
   await place.press('ArrowLeft')
   await expect.poll(secondsIn).toBe(before - 5)
-  await page.getByRole('button', { name: 'Play' }).click()
+  await page.getByRole('button', { name: 'Play', exact: true }).click()
   await expect.poll(sounding).toBe(1)
 
   await page.getByRole('button', { name: 'Record a conversation' }).first().click()

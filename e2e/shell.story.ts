@@ -58,7 +58,7 @@ test('a recap opens beside its list, which keeps its place', async ({ page }) =>
 
   await rows.nth(-2).focus()
   await page.keyboard.press('Enter')
-  await page.getByRole('button', { name: 'Listen to the recording' }).focus()
+  await page.getByRole('button', { name: 'More actions' }).focus()
   await page.keyboard.press('Escape')
   await expect(page).toHaveURL(/\/meetings$/)
   await expect(rows.nth(-2)).toBeFocused()
@@ -130,7 +130,7 @@ test('the keyboard stays in place when a recap hides the list and when a dialog 
   await page.setViewportSize(at(1400))
   await row.press('Enter')
   await page.getByRole('button', { name: 'Hide the list' }).click()
-  await page.getByRole('button', { name: 'Listen to the recording' }).focus()
+  await page.getByRole('button', { name: 'More actions' }).focus()
   await page.keyboard.press('Escape')
   await expect(page.getByRole('button', { name: 'Show the list' })).toBeFocused()
   await page.keyboard.press('Enter')

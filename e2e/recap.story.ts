@@ -1,0 +1,188 @@
+import type { Page } from '@playwright/test'
+
+import { expectUsableByEveryone } from './support/accessibility'
+import { expect, test } from './support/story'
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name }).filter({ visible: true })
+const tab = (page: Page, name: string | RegExp) => page.getByRole('tab', { name })
+
+/** Keeps what the page hands to the system's share sheet, which a test browser has not. */
+const catchShared = (page: Page) =>
+  page.addInitScript(() => {
+    const shared: string[] = []
+    Object.assign(window, { shared })
+    navigator.share = async ({ text } = {}) => void shared.push(text ?? '')
+  })
+const sharedTexts = (page: Page) =>
+  page.evaluate(() => (window as unknown as { shared: string[] }).shared)
+
+test('a conversation becomes a recap that is read, acted on, heard again and handed on', async ({
+  page,
+}) => {
+  await catchShared(page)
+  await page.goto('/record')
+  await button(page, 'Allow').click()
+  await button(page, 'Start recording').click()
+  await expect(page.getByText('0:03', { exact: true })).toBeVisible({ timeout: 20_000 })
+  await button(page, /^Stop/).click()
+
+  await expect(page.getByText('Writing your recap…')).toBeVisible()
+  await expect(
+    page.getByText('You talked with them. This is a sample recap.', { exact: true }),
+  ).toBeVisible()
+
+  await test.step('the user says which voice is theirs, and the promises change sides', async () => {
+    await expect(page.getByText('Who promised what')).toBeVisible()
+    await button(page, 'This is me: Speaker 2').click()
+    await expect(page.getByText('Updating your recap…')).toBeVisible()
+    await expect(page.getByText('You owe')).toBeVisible()
+    await expect(page.getByText('Which speaker is you?')).toBeHidden()
+  })
+
+  const promise = (state: string) =>
+    page.getByRole('checkbox', { name: `${state}: Send them a short follow-up` })
+  await promise('Mark done').click()
+  await expect(promise('Done')).toBeChecked()
+
+  await tab(page, /^Transcript/).click()
+  await button(page, /^Play from 0:0/)
+    .last()
+    .click()
+  await expect(button(page, 'Pause')).toBeVisible()
+  await button(page, 'Close player').click()
+
+  await tab(page, /^Summary/).click()
+  await expect(promise('Done')).toBeChecked()
+  await button(page, 'Send in Mail').click()
+  await expect(page.getByText('Sent · today')).toBeVisible()
+
+  await button(page, 'Share this recap').click()
+  await button(page, 'Share…').click()
+  await expect.poll(() => sharedTexts(page)).toEqual([expect.stringContaining('Send them a short')])
+})
+
+test('three quick ticks in a team meeting survive a reload', async ({ page }) => {
+  await page.goto('/recap/mtg_team')
+  const open = page.getByRole('checkbox', { name: /^Mark done/ })
+  await expect(open).toHaveCount(4)
+  const tasks = await open.evaluateAll((ticks) =>
+    ticks.slice(0, 3).map((tick) => tick.getAttribute('aria-label')!.replace('Mark done: ', '')),
+  )
+  for (const task of tasks) await page.getByRole('checkbox', { name: `Mark done: ${task}` }).click()
+  await expect(page.getByText('Saving…')).toBeHidden()
+  await expect(page.getByRole('heading', { name: 'Actions, 1 open' })).toBeVisible()
+
+  await page.reload()
+  await expect(page.getByRole('heading', { name: 'Actions, 1 open' })).toBeVisible()
+  for (const task of tasks) {
+    await expect(page.getByRole('checkbox', { name: `Done: ${task}` })).toBeChecked()
+  }
+})
+
+test('an earlier version of a recap comes back', async ({ page }) => {
+  const earlier = page.getByText('She asked how recaps reach a whole team.')
+  await page.goto('/recap/mtg_lena')
+  await button(page, 'More actions').click()
+  await button(page, 'Versions…').click()
+  await button(page, 'Restore version 1').click()
+  await button(page, /^Restore version$/).click()
+  await expect(page.getByText('Recap restored.')).toBeVisible()
+  await expect(earlier).toBeVisible()
+  await page.reload()
+  await expect(earlier).toBeVisible()
+})
+
+test('a recap is written again with feedback', async ({ page }) => {
+  await page.goto('/recap/mtg_lena')
+  await button(page, 'Not quite right? Write again with feedback').click()
+  await page.getByLabel('What should change? (optional)').fill('Shorter')
+  await button(page, 'Write it again').click()
+  await expect(page.getByText('Writing your recap…')).toBeVisible()
+  await expect(button(page, 'Not quite right? Write again with feedback')).toBeVisible()
+})
+
+test('a meeting is renamed, and deleted once that has been confirmed', async ({ page }) => {
+  await page.goto('/recap/mtg_marco')
+  await button(page, 'More actions').click()
+  await button(page, 'Rename meeting').click()
+  await page.getByRole('textbox').last().fill('Fleet routes')
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('heading', { name: 'Fleet routes' })).toBeVisible()
+
+  await button(page, 'More actions').click()
+  await button(page, 'Delete meeting').click()
+  await button(page, 'Delete').last().click()
+  await expect(page).not.toHaveURL(/recap/)
+})
+
+test.describe('a failed transcription', () => {
+  const ANSWERS = {
+    ok: 'Writing your recap…',
+    fails_again: 'Writing your recap…',
+    rate_limited:
+      'Orvo limits how often a recording can be tried again. You can try again in about 5 hours.',
+    already_running:
+      'Orvo is already working on this recording. It appears here by itself when it is ready.',
+    error: /^Could not try again\. /,
+    hang: 'Could not try again. Orvo did not answer in time. Check your connection and try again.',
+  }
+  for (const [state, answer] of Object.entries(ANSWERS)) {
+    test(`tried again answers: ${state}`, async ({ page }) => {
+      await page.clock.install()
+      await page.goto(`/recap/mtg_failed?transcription=${state}`)
+      const tryAgain = button(page, 'Try transcribing this recording again')
+      await tryAgain.click()
+      if (state === 'hang') {
+        await expect(tryAgain).toBeDisabled()
+        await page.clock.fastForward(20_000)
+      }
+      await expect(page.getByText(answer)).toBeVisible()
+      if (state === 'fails_again') await expect(tryAgain).toBeVisible()
+    })
+  }
+
+  test('says why it cannot be tried again', async ({ page }) => {
+    for (const [state, reason] of [
+      ['audio_gone', /The recording is no longer kept, so Orvo cannot try again\.$/],
+      ['not_allowed', /Your account is being deleted, so Orvo cannot try again\.$/],
+      ['consent_missing', /To try again, allow AI processing first/],
+    ] as const) {
+      await page.goto(`/recap/mtg_failed?transcription=${state}`)
+      await expect(page.getByText(reason)).toBeVisible()
+      await expect(button(page, 'Try transcribing this recording again')).toBeHidden()
+    }
+    await button(page, 'Review AI processing').click()
+    await expect(page).toHaveURL(/\/card$/)
+  })
+})
+
+test.describe('at a desk', () => {
+  test.use({ viewport: { width: 1400, height: 900 } })
+
+  test('the keyboard leads through the tabs, and both views are usable by everyone', async ({
+    page,
+  }) => {
+    await page.goto('/recap/mtg_lena')
+    await tab(page, /^Summary/).focus()
+    await expectUsableByEveryone(page, 'summary')
+    await page.keyboard.press('ArrowRight')
+    await expect(tab(page, 'Transcript')).toBeFocused()
+    await expect(page.getByRole('tabpanel', { name: 'Transcript' })).toBeVisible()
+    await expectUsableByEveryone(page, 'transcript')
+    await expect(page).toHaveURL(/tab=transcript/)
+  })
+
+  test('a meeting deleted beside the list leaves both', async ({ page }) => {
+    await page.goto('/meetings')
+    const row = page.getByRole('region', { name: 'Meetings' }).getByText('Intro call with Marco')
+    await row.click()
+    await expect(page.getByRole('heading', { name: 'Intro call with Marco' })).toBeVisible()
+    await button(page, 'More actions').click()
+    await button(page, 'Delete meeting').click()
+    await button(page, 'Delete').last().click()
+    await expect(row).toBeHidden()
+    await expect(page.getByRole('heading', { name: 'Intro call with Marco' })).toBeHidden()
+    await expect(page).toHaveURL(/\/meetings$/)
+  })
+})
