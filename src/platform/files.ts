@@ -32,6 +32,15 @@ export const files: Files = {
 
   readText: (address) => new File(address).text(),
 
+  async readStart(address, count) {
+    const handle = new File(address).open()
+    try {
+      return handle.readBytes(count)
+    } finally {
+      handle.close()
+    }
+  },
+
   async writeText(address, text) {
     new File(address).write(text)
   },

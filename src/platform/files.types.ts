@@ -20,6 +20,8 @@ export type Files = {
   /** Makes a folder with its parents; one that exists already is fine. */
   makeFolder(folder: string): Promise<void>
   readText(address: string): Promise<string>
+  /** The first bytes of a file, fewer when it is shorter. */
+  readStart(address: string, count: number): Promise<Uint8Array>
   writeText(address: string, text: string): Promise<void>
   writeBytes(address: string, bytes: Uint8Array): Promise<void>
   /**
@@ -29,7 +31,7 @@ export type Files = {
   move(from: string, to: string): Promise<void>
   /** `from` may also be an address of a picked or shared file, or of a Blob on the web. */
   copy(from: string, to: string): Promise<void>
-  /** Removes a file or a folder with all in it; an absent one is fine. */
+  /** Removes a file or a folder with all in it; an absent one is fine. Also lets go of a Blob's address. */
   remove(address: string): Promise<void>
   /** An address that a player or an image can open. On the web an object URL; release it after use. */
   playableAddress(address: string): Promise<{ address: string; release: () => void }>

@@ -80,6 +80,8 @@ export const files: Files = {
   },
 
   readText: async (address) => (await blobAt(address)).text(),
+  readStart: async (address, count) =>
+    new Uint8Array(await (await blobAt(address)).slice(0, count).arrayBuffer()),
   writeText: (address, text) => writeBlob(address, new Blob([text], { type: 'text/plain' })),
   writeBytes: (address, bytes) => writeBlob(address, new Blob([new Uint8Array(bytes)])),
 
@@ -101,6 +103,7 @@ export const files: Files = {
   copy: async (from, to) => writeBlob(to, await blobAt(from)),
 
   async remove(address) {
+    if (!isKept(address)) return URL.revokeObjectURL(address)
     const transaction = (await database()).transaction('entries', 'readwrite')
     await Promise.all([
       transaction.store.delete(keyOf(address)),

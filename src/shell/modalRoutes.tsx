@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react'
 import { SafeAreaProvider } from 'react-native-safe-area-context'
 
+import { LogoFlowHost } from '@/card/logo/LogoFlowHost'
 import { MacWindowRecordGuard } from '@/mac/window/recordGuard'
 import { AddPersonScreen } from '@/people/add/AddPersonScreen'
 import { ScanScreen } from '@/people/add/ScanScreen'
@@ -28,7 +29,9 @@ function modalRoute(
           ) : (
             <Screen />
           )}
-          <ModalRouteHosts />
+          <ModalRouteHosts>
+            <LogoFlowHost level="route" />
+          </ModalRouteHosts>
         </SafeAreaProvider>
       </WebDialog>
     )

@@ -123,6 +123,10 @@ export const files: Files = {
 
   makeFolder: () => disk.change(() => {}),
   readText: (address) => disk.read(() => disk.entryAt(address).content),
+  readStart: (address, count) =>
+    disk.read(() =>
+      Uint8Array.from(disk.entryAt(address).content.slice(0, count), (char) => char.charCodeAt(0)),
+    ),
   writeText: (address, text) => disk.write(address, () => text),
   writeBytes: (address, bytes) => disk.write(address, () => String.fromCharCode(...bytes)),
 

@@ -1,6 +1,8 @@
 import { Stack } from 'expo-router'
 import { useEffect } from 'react'
 
+import { LogoFlowHost } from '@/card/logo/LogoFlowHost'
+import { resetLogoFlow } from '@/card/logo/logoFlow'
 import { useSession } from '@/foundations/account/session'
 import { MacAccountCheck } from '@/mac/window/MacAccountCheck'
 import { useResumeMacSignIn } from '@/mac/useResumeMacSignIn'
@@ -46,6 +48,7 @@ function SignedInArea() {
     () => () => {
       forgetPlayback()
       resetOpenStores()
+      resetLogoFlow()
     },
     [],
   )
@@ -65,6 +68,7 @@ function SignedInArea() {
         <Stack.Screen name="import" options={modalOptions()} />
         <Stack.Screen name="admin" options={{ title: 'Orvo Ops' }} />
       </Stack>
+      <LogoFlowHost />
       <MacAccountCheck />
     </>
   )
