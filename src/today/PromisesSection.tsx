@@ -5,7 +5,7 @@ import { TODAY_SECTIONS } from '@/foundations/words/todayWords'
 
 import { AllPromisesRow, PromiseRow } from './rows/PromiseRow'
 import { RowError } from './rows/Row'
-import { Section } from './Section'
+import { Section, SectionNote } from './Section'
 import type { usePromiseChanges } from './usePromiseChanges'
 
 type PromisesSectionProps = {
@@ -46,7 +46,11 @@ export function PromisesSection({ changes, today, zone, now }: PromisesSectionPr
           onPress={() => setIsExpanded(!isExpanded)}
         />
       ) : null}
-      {error ? <RowError error={error} what="update the promise" /> : null}
+      {error ? (
+        <SectionNote>
+          <RowError error={error} what="update the promise" />
+        </SectionNote>
+      ) : null}
     </Section>
   )
 }

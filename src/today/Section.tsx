@@ -19,3 +19,8 @@ export const Section = ({ title, children }: { title: string; children: ReactNod
     {children}
   </View>
 )
+
+/** What is said about a whole section, in line with its rows. */
+export const SectionNote = ({ children }: { children: ReactNode }) => (
+  <View style={{ paddingHorizontal: TODAY_INSET - spacing.xs }}>{children}</View>
+)

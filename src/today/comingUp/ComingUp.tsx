@@ -6,7 +6,7 @@ import { logFailure } from '@/foundations/reporting/logFailure'
 import { Note } from '@/ui/states/Note'
 
 import { FoldLine } from '../rows/FoldLine'
-import { Section } from '../Section'
+import { Section, SectionNote } from '../Section'
 import { useCalendarConnections } from './calendars'
 import { EventRow } from './EventRow'
 import { EVENTS_SHOWN, orderEvents } from './eventRules'
@@ -60,9 +60,11 @@ function ComingUpSection() {
         />
       ) : null}
       {failed ? (
-        <Note tone="muted" icon="info.circle">
-          {COMING_UP_FAILED}
-        </Note>
+        <SectionNote>
+          <Note tone="muted" icon="info.circle">
+            {COMING_UP_FAILED}
+          </Note>
+        </SectionNote>
       ) : null}
     </Section>
   )
