@@ -39,6 +39,22 @@ test('on a phone the app opens on Today, and the recorder above it', async () =>
   expect(screen.getByText('Allow AI processing?')).toBeTruthy()
 })
 
+test('on a phone a recap opens with what it asks of its user, and with its transcript', async () => {
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+  renderRouter('src/routes', { initialUrl: '/recap/mtg_lena' })
+  await aMoment()
+  await aMoment()
+  fireEvent.press(
+    screen.getByRole('checkbox', { name: 'Mark done: Share two customer references' }),
+  )
+  await aMoment()
+  expect(screen.getByRole('checkbox', { name: 'Done: Share two customer references' })).toBeTruthy()
+  fireEvent.press(screen.getByRole('tab', { name: 'Transcript' }))
+  await aMoment()
+  expect(screen.getByText(/^About forty/)).toBeTruthy()
+  expect(screen.queryByRole('checkbox', { name: /^Done/ })).toBeNull()
+})
+
 test('a tap on a reminder leads to Today, but not away from a recording', async () => {
   jest.spyOn(console, 'warn').mockImplementation(() => {})
   const app = renderRouter('src/routes', { initialUrl: '/' })
