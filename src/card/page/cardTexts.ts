@@ -4,6 +4,8 @@ import { logoNoun, type LogoNoun } from '../logo/logoNoun'
 
 type TitledCard = Pick<Card, 'displayName' | 'headline' | 'role' | 'company'>
 
+export const CARD_PURPOSE = 'Your card is what people see when they scan your QR or open your link.'
+
 /** What its owner does, in their own words or by role and company. */
 export function cardSubtitle(card: Omit<TitledCard, 'displayName'>): string | null {
   const [headline, role, company] = [card.headline, card.role, card.company].map(

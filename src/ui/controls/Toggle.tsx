@@ -2,7 +2,10 @@ import { Platform, Switch, type SwitchProps } from 'react-native'
 
 import { useTheme } from '../theme/useTheme'
 
-export type ToggleProps = Pick<SwitchProps, 'value' | 'disabled' | 'onValueChange'> & {
+export type ToggleProps = Pick<
+  SwitchProps,
+  'value' | 'disabled' | 'onValueChange' | 'accessibilityHint' | 'hitSlop'
+> & {
   accessibilityLabel: string
 }
 

@@ -1,6 +1,7 @@
 import { usePathname } from 'expo-router'
 import { Platform } from 'react-native'
 
+import type { ColumnKind } from '../layout/contentColumn'
 import { useContentColumn } from '../layout/useContentColumn'
 import { ContentHeader, type ContentHeaderProps } from './ContentHeader'
 import { useTheme } from '../theme/useTheme'
@@ -8,7 +9,7 @@ import { useTheme } from '../theme/useTheme'
 const MODAL_PATHS = ['/import', '/record', '/debrief']
 
 /** What all pages of a tab's stack share: its header, and none while a recording page lies above. */
-export function useStackOptions(listRoutes: readonly string[]) {
+export function useStackOptions(listRoutes: readonly string[], listKind: ColumnKind = 'list') {
   const { colors } = useTheme()
   const { wide } = useContentColumn()
   // A browser draws these pages as dialogs over the tab, which keeps its header behind them.
@@ -29,7 +30,7 @@ export function useStackOptions(listRoutes: readonly string[]) {
             <ContentHeader
               {...header}
               back={isList ? undefined : header.back}
-              kind={isList ? 'list' : 'form'}
+              kind={isList ? listKind : 'form'}
             />
           )
         },

@@ -1,1 +1,1 @@
-export { CardScreen as default } from '@/card/CardScreen'
+export { CardScreen as default } from '@/card/page/CardScreen'

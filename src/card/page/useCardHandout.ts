@@ -1,0 +1,84 @@
+import { useEffect, useRef, useState } from 'react'
+
+import type { Card } from '@/foundations/api/accountRecords'
+import { describeError } from '@/foundations/errors/errorTexts'
+import { logFailure } from '@/foundations/reporting/logFailure'
+import { captureException, captureMessage } from '@/foundations/reporting/reporting'
+import { NativeShare } from '@/meetings/handoff/NativeShare'
+import { showAlert } from '@/platform/alerts'
+import { announce } from '@/platform/announce'
+import { copyToClipboard } from '@/platform/clipboard'
+import { openLink } from '@/platform/links'
+import { hasShareSheet } from '@/platform/share'
+
+import { cardTitleLine, isWebUrl, shareMessage, zoomChatText } from './cardTexts'
+
+const COPIED_MS = 2000
+
+/** The ways in which a card leaves the app. */
+export function useCardHandout(card: Card) {
+  const [copied, setCopied] = useState<'link' | 'card' | null>(null)
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => () => clearTimeout(timer.current), [])
+
+  async function copy(what: 'link' | 'card', text: string, spoken: string) {
+    const failed = await copyFailure(text)
+    clearTimeout(timer.current)
+    setCopied(failed ? null : what)
+    if (failed) return showAlert(failed)
+    announce(spoken)
+    timer.current = setTimeout(() => setCopied(null), COPIED_MS)
+  }
+
+  async function share() {
+    const message = shareMessage(card, { includeUrl: true })
+    // Many desktop browsers have no share sheet.
+    if (!hasShareSheet())
+      return copy('card', message, 'Copied. Paste it where you want to share it.')
+    try {
+      await NativeShare.share({ message, title: cardTitleLine(card) })
+    } catch (error) {
+      logFailure('[card] share sheet failed', error, 'card.share')
+      showAlert({ title: 'Could not open sharing', message: 'Please try again.' })
+    }
+  }
+
+  async function open() {
+    try {
+      if (!isWebUrl(card.url)) throw new Error('the card URL is not an http(s) link')
+      await openLink(card.url)
+    } catch (error) {
+      const reason = describeError(error).replaceAll(card.url, '[card url]')
+      console.warn(`[card] could not open the card page: ${reason}`)
+      captureException(error, 'card.open_page')
+      showAlert({ title: 'Could not open your card page', message: 'Please try again.' })
+    }
+  }
+
+  return {
+    copied,
+    share: () => void share(),
+    open: () => void open(),
+    copyForChat: () =>
+      void copy('link', zoomChatText(card), 'Copied. Paste it into the meeting chat.'),
+  }
+}
+
+/** What to tell when the clipboard did not take a text; nothing when it did. */
+async function copyFailure(text: string): Promise<{ title: string; message: string } | null> {
+  try {
+    if (await copyToClipboard(text)) return null
+    console.warn('[card] copy to clipboard failed: the clipboard write answered false')
+    captureMessage('card.copy_refused')
+    return {
+      title: 'Did not copy',
+      message: 'Your phone did not copy the text. Try again, or use Share card instead.',
+    }
+  } catch (error) {
+    logFailure('[card] copy to clipboard failed', error, 'card.copy')
+    return {
+      title: 'Could not copy',
+      message: 'Please try again, or use Share card instead.',
+    }
+  }
+}
