@@ -5,6 +5,7 @@ import { useIdentities } from '@/foundations/account/useIdentities'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { PressArea } from '@/ui/controls/PressArea'
+import { HeaderStart } from '@/ui/navigation/HeaderStart'
 import { AppText } from '@/ui/text/AppText'
 import { Icon } from '@/ui/text/Icon'
 import { hitSize, spacing } from '@/ui/theme/tokens'
@@ -26,36 +27,38 @@ export function IdentityPill() {
   if (!switchable || !active) return null
   const isChanging = change.state.status === 'running'
   return (
-    <View style={styles.place}>
-      <PressArea
-        accessibilityRole="button"
-        accessibilityLabel={`Switch identity, ${active.label}`}
-        accessibilityState={{ disabled: isChanging }}
-        disabled={isChanging}
-        onPress={() => openMenu(active.id, (identityId) => void change.mutate(identityId))}
-        style={styles.pill}
-      >
-        {active.logoUrl ? (
-          <Image
-            source={active.logoUrl}
-            cachePolicy="disk"
-            contentFit="contain"
-            accessible
-            accessibilityLabel={`${active.label} ${logoNoun(active)}`}
-            style={styles.logo}
-          />
+    <HeaderStart>
+      <View style={styles.place}>
+        <PressArea
+          accessibilityRole="button"
+          accessibilityLabel={`Switch identity, ${active.label}`}
+          accessibilityState={{ disabled: isChanging }}
+          disabled={isChanging}
+          onPress={() => openMenu(active.id, (identityId) => void change.mutate(identityId))}
+          style={styles.pill}
+        >
+          {active.logoUrl ? (
+            <Image
+              source={active.logoUrl}
+              cachePolicy="disk"
+              contentFit="contain"
+              accessible
+              accessibilityLabel={`${active.label} ${logoNoun(active)}`}
+              style={styles.logo}
+            />
+          ) : null}
+          <AppText variant="bodyStrong" tone="orvo" numberOfLines={1} style={styles.label}>
+            {active.label}
+          </AppText>
+          <Icon name="chevron.down" size={13} color={colors.orvo} />
+        </PressArea>
+        {change.state.error ? (
+          <AppText variant="caption" tone="bad" accessibilityRole="alert">
+            {userMessageFor(change.state.error)}
+          </AppText>
         ) : null}
-        <AppText variant="bodyStrong" tone="orvo" numberOfLines={1} style={styles.label}>
-          {active.label}
-        </AppText>
-        <Icon name="chevron.down" size={13} color={colors.orvo} />
-      </PressArea>
-      {change.state.error ? (
-        <AppText variant="caption" tone="bad" accessibilityRole="alert">
-          {userMessageFor(change.state.error)}
-        </AppText>
-      ) : null}
-    </View>
+      </View>
+    </HeaderStart>
   )
 }
 

@@ -4,8 +4,8 @@ import type { ImagePart, ImageSize } from '@/platform/imageEditor.types'
 import { createHostStack } from '@/ui/stores/hostStack'
 
 import { STILL_ONLY_NOTE } from './logoChecks'
+import type { LogoNoun } from './logoNoun'
 
-export type LogoNoun = 'logo' | 'photo'
 export type LogoFlow = { id: number }
 export type ImageToCrop = ImageSize & { uri: string }
 

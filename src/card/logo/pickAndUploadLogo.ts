@@ -1,7 +1,7 @@
 import type { Identity } from '@/foundations/api/accountRecords'
 import type { OrvoApi } from '@/foundations/api/orvoApi'
 
-import type { LogoNoun } from './logoFlow'
+import type { LogoNoun } from './logoNoun'
 
 export type LogoSource = 'photos' | 'files' | 'website'
 export type LogoChoice = { noun?: LogoNoun; website?: string | null }

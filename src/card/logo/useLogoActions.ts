@@ -5,17 +5,13 @@ import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { showAppSheet } from '@/ui/stores/appSheet'
 
 import { CROP_GIF_NOTE } from './logoChecks'
-import type { LogoNoun } from './logoFlow'
+import { logoNoun } from './logoNoun'
 import { type LogoSource, pickAndUploadLogo } from './pickAndUploadLogo'
 
 export const LOGO_MENU_MESSAGE = `A PNG, JPEG or animated GIF, up to 5 MB. It shows on this card, your card page and link previews. ${CROP_GIF_NOTE}`
 
 type LogoOwner = Pick<Identity, 'id' | 'kind' | 'label' | 'logoUrl'>
 type LogoChange = { identity: LogoOwner; website: string | null; source: LogoSource | 'none' }
-
-/** A business has a logo, a person a photo. */
-export const logoNoun = ({ kind }: Pick<Identity, 'kind'>): LogoNoun =>
-  kind === 'business' ? 'logo' : 'photo'
 
 /** The one way in which an identity's logo or photo changes. */
 export function useLogoActions(): {

@@ -22,6 +22,7 @@ export function CardAddress({ url, onOpen, onCopy, copied = false }: CardAddress
   const address = displayUrl(url)
   return (
     <View style={styles.row}>
+      {onCopy ? <View style={styles.balance} /> : null}
       <PressArea
         accessibilityRole="link"
         accessibilityLabel={address}
@@ -60,7 +61,10 @@ export function CardAddress({ url, onOpen, onCopy, copied = false }: CardAddress
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', minHeight: hitSize },
-  link: { flex: 1, minWidth: 0, minHeight: hitSize, justifyContent: 'center' },
+  // As wide as the button opposite, so that the address stands under the middle of the code; a long
+  // address takes the room.
+  balance: { width: hitSize, flexShrink: 1000 },
+  link: { flexGrow: 1, flexShrink: 1, minWidth: 0, minHeight: hitSize, justifyContent: 'center' },
   copy: { width: hitSize, height: hitSize, alignItems: 'center', justifyContent: 'center' },
   pressed: { opacity: 0.6 },
 })

@@ -74,8 +74,8 @@ const styles = StyleSheet.create({
   desk: {
     flexDirection: 'row',
     alignItems: 'flex-start',
-    justifyContent: 'center',
-    gap: spacing.xxl,
+    // Its edges line up with the header's.
+    justifyContent: 'space-between',
   },
   part: { gap: spacing.md },
   preview: { width: 400 },

@@ -13,7 +13,12 @@ import { useSplitPane } from './splitPane'
 type HeaderPart = (props: { tintColor: string; canGoBack: boolean }) => ReactNode
 
 export type ContentHeaderProps = {
-  options: { title?: string; headerLeft?: unknown; headerRight?: unknown }
+  options: {
+    title?: string
+    headerLeft?: unknown
+    headerRight?: unknown
+    headerBackVisible?: boolean
+  }
   navigation: { goBack: () => void }
   route: { name: string }
   /** The page underneath; the first page of a stack has none. */
@@ -22,12 +27,13 @@ export type ContentHeaderProps = {
 }
 
 /** The header of a stack in wide windows: its title lines up with the column below. */
-export function ContentHeader({ options, navigation, route, back, kind }: ContentHeaderProps) {
+export function ContentHeader({ options, navigation, route, kind, ...header }: ContentHeaderProps) {
   const { colors } = useTheme()
   const { compact } = useControlMetrics()
   const { inset } = useContentColumn(kind)
   const pane = useSplitPane()
 
+  const back = options.headerBackVisible === false ? undefined : header.back
   const isDetail = pane.side === 'detail'
   const isCloseable = isDetail && pane.record !== null
   const given = { tintColor: colors.orvo, canGoBack: Boolean(back) }

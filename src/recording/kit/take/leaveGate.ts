@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useRef } from 'react'
 
 import { dismissModal } from '@/ui/navigation/dismissModal'
 
-import { holdBrowserBack } from './browserBack'
+import { holdBrowserBack } from '@/ui/navigation/browserBack'
 
 /** The navigation actions that mean going back. */
 export const BACK_ACTIONS: ReadonlySet<string> = new Set(['GO_BACK', 'POP'])

@@ -1,0 +1,51 @@
+type Holder = {
+  path: string
+  /** Its place in the browser's history, where the browser tells. */
+  place: number | undefined
+  onBack: (goOn: () => void) => void
+  isReturning: boolean
+}
+let holder: Holder | undefined
+
+const placeInHistory = () => window.navigation?.currentEntry?.index
+
+// A window tells its listeners in the order in which they came, and the router must not hear of a page
+// that is only left for a moment. So this one comes as the app loads, before the router's.
+window.addEventListener('popstate', (event) => {
+  if (!holder) return
+  if (holder.isReturning) {
+    holder.isReturning = false
+    event.stopImmediatePropagation()
+    return
+  }
+  const hasComeBack = window.location.pathname === holder.path
+  // Going forward opens a page on top, beneath which this one stays as it is.
+  const isForward = (placeInHistory() ?? -1) > (holder.place ?? Infinity)
+  if (hasComeBack || isForward) return
+  event.stopImmediatePropagation()
+  holder.isReturning = true
+  window.history.forward()
+  holder.onBack(() => {
+    holder = undefined
+    window.history.back()
+  })
+})
+
+/**
+ * The browser's own back button changes the page without asking anyone. This keeps the page at `path`
+ * and tells of the press instead, with the way to go back after all; gives back how to let go.
+ */
+export function holdBrowserBack(path: string, onBack: (goOn: () => void) => void): () => void {
+  const mine = { path, place: placeInHistory(), onBack, isReturning: false }
+  holder = mine
+  return () => {
+    if (holder === mine) holder = undefined
+  }
+}
+
+/** Has the browser ask before its tab is closed or loaded again; gives back how to stop that. */
+export function askBeforePageCloses(): () => void {
+  const ask = (event: BeforeUnloadEvent) => event.preventDefault()
+  window.addEventListener('beforeunload', ask)
+  return () => window.removeEventListener('beforeunload', ask)
+}
