@@ -20,6 +20,7 @@ const TYPES: Record<string, string> = {
   '.png': 'image/png',
   '.ico': 'image/x-icon',
   '.ttf': 'font/ttf',
+  '.wasm': 'application/wasm',
 }
 
 const BUILT_SETTINGS = String.raw`\"orvo\":{\"apiMode\":\"mock\"}`

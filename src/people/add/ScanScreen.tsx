@@ -3,6 +3,7 @@ import { type ReactNode, useState } from 'react'
 import { Platform, StyleSheet, View } from 'react-native'
 
 import { logFailure } from '@/foundations/reporting/logFailure'
+import { firstName } from '@/foundations/words/peopleWords'
 import { QrCamera } from '@/platform/camera'
 import { openAppSettings } from '@/platform/links'
 import { Button } from '@/ui/controls/Button'
@@ -27,7 +28,7 @@ export function ScanScreen() {
       <ScanFrame>
         <ScannedCard card={card} />
         <Button
-          label={`Add ${card.callName}`}
+          label={`Add ${card.callName || firstName(card.displayName)}`}
           variant="primary"
           onPress={() => scanner.add(card)}
         />

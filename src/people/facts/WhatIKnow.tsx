@@ -184,8 +184,10 @@ function FactRow({ fact, groupLabel, line, onPress }: FactRowProps) {
       onPress={onPress}
       trailing={isSuggested ? <Chip label="Suggested" tone="warn" /> : undefined}
     >
-      <View style={isSuggested && styles.suggested}>
-        <AppText variant="small">{line}</AppText>
+      <View>
+        <AppText variant="small" style={isSuggested && styles.suggested}>
+          {line}
+        </AppText>
         {fact.detail && !fact.editedText ? (
           <AppText variant="small" tone="muted">
             {fact.detail}
@@ -205,5 +207,6 @@ const styles = StyleSheet.create({
   notice: { marginBottom: spacing.sm },
   // The text of a row lines up with the heading above it.
   rows: { marginHorizontal: -spacing.md },
+  // Only the fact itself: muted lines would become too faint to read.
   suggested: { opacity: 0.65 },
 })
