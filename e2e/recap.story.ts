@@ -36,7 +36,7 @@ test('a conversation becomes a recap that is read, acted on, heard again and han
     await expect(page.getByText('Who promised what')).toBeVisible()
     await button(page, 'This is me: Speaker 2').click()
     await expect(page.getByText('Updating your recap…')).toBeVisible()
-    await expect(page.getByText('You owe')).toBeVisible()
+    await expect(page.getByRole('heading', { name: 'You owe', exact: true })).toBeVisible()
     await expect(page.getByText('Which speaker is you?')).toBeHidden()
   })
 
@@ -55,7 +55,7 @@ test('a conversation becomes a recap that is read, acted on, heard again and han
   await tab(page, /^Summary/).click()
   await expect(promise('Done')).toBeChecked()
   await button(page, 'Send in Mail').click()
-  await expect(page.getByText('Sent · today')).toBeVisible()
+  await expect(page.getByText('Sent · today').filter({ visible: true })).toBeVisible()
 
   await button(page, 'Share this recap').click()
   await button(page, 'Share…').click()
