@@ -1,6 +1,6 @@
 import { E164_PATTERN } from '@/foundations/limits/cardFields'
+import { LINKEDIN_DOMAIN } from '@/foundations/limits/publicAddresses'
 
-const LINKEDIN_DOMAIN = 'linkedin.com'
 const PROFILE_LINK = /^(?:https?:\/\/)?(?:(?!xn--)[a-z0-9-]+\.)*linkedin\.com\/in\/([^/?#\s]*)/i
 const PLAIN_USERNAME = /^[^\s/?#\\@:.<>"]+$/
 const SCHEME = /^[a-z][a-z0-9+.-]*:\/\//i

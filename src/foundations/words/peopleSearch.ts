@@ -1,10 +1,8 @@
 import type { Person } from '@/foundations/api/meetingRecords'
 
-type Searched = Pick<Person, 'displayName' | 'company' | 'email' | 'phone'>
+import { foldForSearch } from './foldForSearch'
 
-/** The text as a search compares it: without accents, capitals and ligatures. */
-export const foldForSearch = (text: string): string =>
-  text.normalize('NFKD').replace(/\p{M}/gu, '').toLowerCase()
+type Searched = Pick<Person, 'displayName' | 'company' | 'email' | 'phone'>
 
 const PHONE_SHAPE = /^[+\d\s\-.()]*$/
 const FEWEST_DIGITS = 3

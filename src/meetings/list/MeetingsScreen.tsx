@@ -1,153 +1,71 @@
 import { startTransition, useState } from 'react'
-import { FlatList, Platform, RefreshControl, StyleSheet, View } from 'react-native'
-import { SafeAreaView } from 'react-native-safe-area-context'
+import { StyleSheet, View } from 'react-native'
 
 import { MAC_WINDOW_WORDING } from '@/mac/window/macWindowWording'
 import { PendingUploadsBanner } from '@/recording/upload/PendingUploadsBanner'
 import { renderHeaderAccount } from '@/settings/HeaderAccountButton'
 import { DeviceZoneNote } from '@/ui/controls/DeviceZoneNote'
-import { useContentColumn } from '@/ui/layout/useContentColumn'
-import { SelectionBar, SelectionHeaderActions } from '@/ui/lists/Selection'
-import { HeaderRefresh } from '@/ui/navigation/HeaderRefresh'
-import { ListHeaderRight } from '@/ui/navigation/ListHeaderRight'
-import { RecordFab } from '@/ui/navigation/RecordFab'
+import { ListHeading } from '@/ui/lists/ListHeading'
+import { MoreFooter } from '@/ui/lists/MoreFooter'
+import { SelectableList } from '@/ui/lists/SelectableList'
 import { useCanRecordHere } from '@/ui/navigation/useCanRecordHere'
 import { EmptyView } from '@/ui/states/EmptyView'
 import { ErrorView } from '@/ui/states/ErrorView'
 import { LoadingView } from '@/ui/states/LoadingView'
 import { StaleNotice } from '@/ui/states/StaleNotice'
 import { spacing } from '@/ui/theme/tokens'
-import { useTheme } from '@/ui/theme/useTheme'
 
-import { DayHeading } from './DayHeading'
 import { IdentityFilters } from './IdentityFilters'
-import type { MeetingListEntry } from './meetingDays'
 import { MeetingRow } from './MeetingRow'
 import { MEETINGS_EMPTY_BODY, MEETINGS_SEARCH } from './meetingsWording'
-import { MoreFooter } from './MoreFooter'
+import { OlderMeetings } from './OlderMeetings'
 import { SearchField } from './SearchField'
 import { useMeetingSelection } from './useMeetingSelection'
 import { type MeetingsList, useMeetingsList } from './useMeetingsList'
 
-// The record button, its distance from the edge, and as much again above it.
-const ROOM_FOR_RECORD_BUTTON = 56 + 2 * spacing.lg
-
 export function MeetingsScreen() {
-  const { colors } = useTheme()
-  const { wide, maximum } = useContentColumn('list')
   const list = useMeetingsList()
-  const { pages, entries, searching, userZone } = list
+  const { pages, entries, userZone } = list
   const selection = useMeetingSelection(list.shown)
-
-  function entryView({ item, index }: { item: MeetingListEntry; index: number }) {
-    if (item.kind === 'day') return <DayHeading label={item.label} first={index === 0} />
-    const { meeting } = item
-    return (
-      <MeetingRow
-        meeting={meeting}
-        zone={userZone.zone}
-        now={list.now}
-        grouped
-        showPeople
-        identityLabel={list.identityLabelOf(meeting)}
-        selection={
-          selection.active
-            ? {
-                selected: selection.isSelected(meeting.id),
-                disabled: selection.deleting,
-                onToggle: () => selection.toggle(meeting.id),
-              }
-            : undefined
-        }
-      />
-    )
-  }
-
   return (
-    <View style={[styles.fill, { backgroundColor: colors.canvas }]}>
-      <HeaderControls
-        selection={selection}
-        empty={list.shown.length === 0}
-        onRefresh={list.refresh}
-      />
-      <FlatList
-        data={entries}
-        keyExtractor={keyOf}
-        renderItem={entryView}
-        extraData={selection}
-        ListHeaderComponent={<AboveTheRows list={list} />}
-        ListEmptyComponent={<NoRows list={list} />}
-        ListFooterComponent={
-          list.ready ? (
-            <MoreFooter more={pages} searched={searching ? list.loadedCount : null} />
-          ) : null
-        }
-        initialNumToRender={32}
-        onEndReached={list.reachedEnd}
-        onEndReachedThreshold={0.5}
-        keyboardShouldPersistTaps="handled"
-        keyboardDismissMode="on-drag"
-        contentInsetAdjustmentBehavior="automatic"
-        refreshControl={
-          Platform.OS === 'web' ? undefined : (
-            <RefreshControl
-              refreshing={pages.first.refreshing}
-              onRefresh={list.refresh}
-              tintColor={colors.muted}
-            />
-          )
-        }
-        contentContainerStyle={[
-          styles.content,
-          wide && [styles.column, { maxWidth: maximum }],
-          entries.length === 0 && styles.fullHeight,
-        ]}
-      />
-      <SafeAreaView edges={['bottom']} style={styles.overList}>
-        <View style={styles.atTheBottom}>
-          {selection.active ? (
-            <SelectionBar
-              count={selection.count}
-              deleting={selection.deleting}
-              floating={wide}
-              onDelete={selection.deleteSelected}
-            />
-          ) : (
-            <RecordFab bottom={spacing.lg} />
-          )}
-        </View>
-      </SafeAreaView>
-    </View>
+    <SelectableList
+      noun="meetings"
+      entries={entries}
+      selection={selection}
+      canSelect={list.shown.length > 0}
+      headerControls={renderHeaderAccount()}
+      above={<AboveTheRows list={list} />}
+      empty={<NoRows list={list} />}
+      footer={list.ready ? <BelowTheRows list={list} /> : null}
+      refreshing={pages.first.refreshing}
+      onRefresh={list.refresh}
+      onEndReached={list.reachedEnd}
+    >
+      {(entry, index) =>
+        entry.kind === 'day' ? (
+          <ListHeading label={entry.label} first={index === 0} />
+        ) : (
+          <MeetingRow
+            meeting={entry.meeting}
+            zone={userZone.zone}
+            now={list.now}
+            grouped
+            showPeople
+            identityLabel={list.identityLabelOf(entry.meeting)}
+            selection={
+              selection.active
+                ? {
+                    selected: selection.isSelected(entry.meeting.id),
+                    disabled: selection.deleting,
+                    onToggle: () => selection.toggle(entry.meeting.id),
+                  }
+                : undefined
+            }
+          />
+        )
+      }
+    </SelectableList>
   )
-}
-
-const keyOf = ({ key }: MeetingListEntry) => key
-
-type HeaderControlsProps = {
-  selection: ReturnType<typeof useMeetingSelection>
-  empty: boolean
-  onRefresh: () => void
-}
-
-function HeaderControls({ selection, empty, onRefresh }: HeaderControlsProps) {
-  const { active, allSelected, deleting, begin, end, toggleAll } = selection
-  const controls = () => (
-    <View style={styles.headerControls}>
-      <SelectionHeaderActions
-        noun="meetings"
-        active={active}
-        empty={empty}
-        allSelected={allSelected}
-        busy={deleting}
-        onBegin={begin}
-        onEnd={end}
-        onToggleAll={toggleAll}
-      />
-      {active ? null : <HeaderRefresh what="meetings" onRefresh={onRefresh} />}
-      {active ? null : renderHeaderAccount()}
-    </View>
-  )
-  return <ListHeaderRight render={controls} />
 }
 
 function AboveTheRows({ list }: { list: MeetingsList }) {
@@ -162,6 +80,15 @@ function AboveTheRows({ list }: { list: MeetingsList }) {
       <DeviceZoneNote userZone={list.userZone} />
       <PendingUploadsBanner />
     </View>
+  )
+}
+
+function BelowTheRows({ list: { pages, searching, loadedCount } }: { list: MeetingsList }) {
+  const canLookFurther = searching && pages.hasMore && !pages.error && !pages.loading
+  return canLookFurther ? (
+    <OlderMeetings searched={loadedCount} onSearchOlder={pages.loadMore} />
+  ) : (
+    <MoreFooter noun="meetings" more={pages} />
   )
 }
 
@@ -206,16 +133,5 @@ function NoRows({ list }: { list: MeetingsList }) {
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  content: {
-    paddingHorizontal: spacing.sm,
-    paddingTop: spacing.xs,
-    paddingBottom: ROOM_FOR_RECORD_BUTTON,
-  },
-  column: { width: '100%', alignSelf: 'center' },
-  fullHeight: { flexGrow: 1 },
   aboveRows: { gap: spacing.sm, paddingHorizontal: spacing.xs, paddingBottom: spacing.sm },
-  headerControls: { flexDirection: 'row', alignItems: 'center' },
-  overList: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
-  atTheBottom: { flex: 1, justifyContent: 'flex-end', pointerEvents: 'box-none' },
 })

@@ -1,5 +1,6 @@
 import type { MeetingListItem } from '@/foundations/api/meetingRecords'
 import { relativeDayInZone, timeInZone } from '@/foundations/time/calendarDates'
+import { capitalised } from '@/foundations/words/capitalised'
 import { meetingTitle } from '@/foundations/words/meetingTitle'
 import {
   formatMeetingDuration,
@@ -102,8 +103,6 @@ const startDayAndTime = ({ startedAt }: MeetingListItem, zone: string, now: Date
     (instant) =>
       `${capitalised(relativeDayInZone(instant, zone, now))} ${timeInZone(instant, zone)}`,
   )
-
-const capitalised = (text: string) => text.charAt(0).toUpperCase() + text.slice(1)
 
 const joined = (...pieces: (string | false | null | undefined)[]): string | null =>
   pieces.filter(Boolean).join(' · ') || null

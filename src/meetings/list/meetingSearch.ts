@@ -1,9 +1,6 @@
 import type { MeetingListItem } from '@/foundations/api/meetingRecords'
+import { foldForSearch } from '@/foundations/words/foldForSearch'
 import { meetingTitle } from '@/foundations/words/meetingTitle'
-
-/** The text as a search compares it: without accents, capitals and ligatures. */
-export const foldForSearch = (text: string): string =>
-  text.normalize('NFKD').replace(/\p{M}/gu, '').toLowerCase()
 
 export const searchWords = (query: string): string[] =>
   foldForSearch(query).split(/\s+/).filter(Boolean)

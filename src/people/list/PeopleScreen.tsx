@@ -1,8 +1,7 @@
 import { useRouter } from 'expo-router'
 import { useState } from 'react'
-import { ActivityIndicator, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
-import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { IdentityFilters } from '@/meetings/list/IdentityFilters'
 import { SearchField } from '@/meetings/list/SearchField'
 import { PendingUploadsBanner } from '@/recording/upload/PendingUploadsBanner'
@@ -10,15 +9,15 @@ import { renderHeaderAccount } from '@/settings/HeaderAccountButton'
 import { ReminderHealthBanner } from '@/today/reminders/ReminderHealthBanner'
 import { Button } from '@/ui/controls/Button'
 import { DeviceZoneNote } from '@/ui/controls/DeviceZoneNote'
+import { ListHeading } from '@/ui/lists/ListHeading'
+import { MoreFooter } from '@/ui/lists/MoreFooter'
 import { SelectableList } from '@/ui/lists/SelectableList'
 import { useIsListOnScreen } from '@/ui/navigation/splitPane'
 import { EmptyView } from '@/ui/states/EmptyView'
 import { ErrorView } from '@/ui/states/ErrorView'
 import { LoadingView } from '@/ui/states/LoadingView'
 import { StaleNotice } from '@/ui/states/StaleNotice'
-import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
-import { useTheme } from '@/ui/theme/useTheme'
 
 import { useAddPersonFlow } from '../picker/addPersonFlow'
 import { useClearNewPeopleBadge } from './newPeople'
@@ -56,14 +55,16 @@ export function PeopleScreen() {
       }
       above={<AboveTheRows list={list} />}
       empty={<NoRows list={list} onAdd={addPerson} />}
-      footer={list.ready && !list.isStillSearching ? <MoreFooter more={pages} /> : null}
+      footer={
+        list.ready && !list.isStillSearching ? <MoreFooter noun="people" more={pages} /> : null
+      }
       refreshing={pages.first.refreshing}
       onRefresh={list.refresh}
       onEndReached={list.reachedEnd}
     >
       {(entry, index) =>
         entry.kind === 'heading' ? (
-          <GroupHeading label={entry.label} first={index === 0} />
+          <ListHeading label={entry.label} first={index === 0} />
         ) : (
           <PersonRow
             item={entry.person}
@@ -146,41 +147,6 @@ function NoRows({ list, onAdd }: { list: PeopleList; onAdd: () => void }) {
   )
 }
 
-function GroupHeading({ label, first }: { label: string; first: boolean }) {
-  return (
-    <AppText
-      variant="label"
-      accessibilityRole="header"
-      style={[styles.heading, first && styles.firstHeading]}
-    >
-      {label}
-    </AppText>
-  )
-}
-
-/** What stands below the last row while more is on its way, or could not be had. */
-function MoreFooter({ more }: { more: PeopleList['pages'] }) {
-  const { colors } = useTheme()
-  if (more.error) {
-    return (
-      <View accessibilityRole="alert" style={styles.footer}>
-        <AppText variant="small" tone="bad" align="center">
-          {`Could not load more people. ${userMessageFor(more.error)}`}
-        </AppText>
-        <Button label="Load more" block={false} loading={more.loading} onPress={more.loadMore} />
-      </View>
-    )
-  }
-  return more.loading ? (
-    <View style={styles.footer}>
-      <ActivityIndicator color={colors.muted} accessibilityLabel="Loading more people" />
-    </View>
-  ) : null
-}
-
 const styles = StyleSheet.create({
   above: { gap: spacing.sm, paddingHorizontal: spacing.xs, paddingBottom: spacing.sm },
-  heading: { paddingHorizontal: spacing.md, paddingTop: spacing.lg, paddingBottom: spacing.xs },
-  firstHeading: { paddingTop: spacing.xs },
-  footer: { alignItems: 'center', gap: spacing.sm, paddingVertical: spacing.md },
 })

@@ -1,5 +1,6 @@
 import type { PersonListItem } from '@/foundations/api/meetingRecords'
 import { matchesSearch } from '@/foundations/words/peopleSearch'
+import { samplePerson } from '@/sample-backend/state/sampleRecords'
 
 import { contactHeading, peopleListItems } from './peopleListItems'
 import { personRowParts } from './personRowParts'
@@ -7,22 +8,7 @@ import { searchFor } from './usePeopleList'
 
 const NOW = new Date('2026-12-17T08:00:00Z')
 const person = (over: Partial<PersonListItem> = {}): PersonListItem => ({
-  id: 'per_1',
-  displayName: 'Zoë Park',
-  company: null,
-  role: null,
-  email: null,
-  phone: null,
-  linkedinUrl: null,
-  notes: null,
-  source: 'manual',
-  lastContactAt: null,
-  rhythmDays: null,
-  rhythmDueAt: null,
-  priority: false,
-  archivedAt: null,
-  createdAt: '2026-12-16T08:00:00Z',
-  updatedAt: '2026-12-16T08:00:00Z',
+  ...samplePerson('2026-12-16T08:00:00Z', { id: 'per_1', displayName: 'Zoë Park' }),
   latestMeeting: null,
   nextReminder: null,
   followupStatus: null,

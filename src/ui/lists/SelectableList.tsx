@@ -58,30 +58,11 @@ export function SelectableList<Entry extends { key: string }>({
 }: SelectableListProps<Entry>) {
   const { colors } = useTheme()
   const { wide, maximum } = useContentColumn('list')
-  const { active, allSelected, deleting, begin, end, toggleAll } = selection
-  const header = () => (
-    <View style={styles.header}>
-      <SelectionHeaderActions
-        noun={noun}
-        active={active}
-        empty={!canSelect}
-        allSelected={allSelected}
-        busy={deleting}
-        onBegin={begin}
-        onEnd={end}
-        onToggleAll={toggleAll}
-      />
-      {active ? null : (
-        <>
-          <HeaderRefresh what={noun} onRefresh={onRefresh} />
-          {headerControls}
-        </>
-      )}
-    </View>
-  )
   return (
     <View style={[styles.fill, { backgroundColor: colors.canvas }]}>
-      <ListHeaderRight render={header} />
+      <ListHeader noun={noun} canSelect={canSelect} onRefresh={onRefresh} selection={selection}>
+        {headerControls}
+      </ListHeader>
       <FlatList
         data={entries}
         keyExtractor={({ key }) => key}
@@ -91,6 +72,7 @@ export function SelectableList<Entry extends { key: string }>({
         ListEmptyComponent={empty}
         ListFooterComponent={footer}
         initialNumToRender={32}
+        windowSize={7}
         onEndReached={onEndReached}
         onEndReachedThreshold={0.5}
         keyboardShouldPersistTaps="handled"
@@ -113,10 +95,10 @@ export function SelectableList<Entry extends { key: string }>({
       />
       <SafeAreaView edges={['bottom']} style={styles.overList}>
         <View style={styles.atTheBottom}>
-          {active ? (
+          {selection.active ? (
             <SelectionBar
               count={selection.count}
-              deleting={deleting}
+              deleting={selection.deleting}
               floating={wide}
               onDelete={selection.deleteSelected}
             />
@@ -127,6 +109,33 @@ export function SelectableList<Entry extends { key: string }>({
       </SafeAreaView>
     </View>
   )
+}
+
+type ListHeaderProps = Pick<
+  SelectableListProps<never>,
+  'noun' | 'canSelect' | 'selection' | 'onRefresh'
+> & { children: ReactNode }
+
+/** By itself, so that a letter typed into a search does not draw the page's header anew. */
+function ListHeader({ noun, canSelect, selection, onRefresh, children }: ListHeaderProps) {
+  const { active, allSelected, deleting, begin, end, toggleAll } = selection
+  const controls = () => (
+    <View style={styles.header}>
+      <SelectionHeaderActions
+        noun={noun}
+        active={active}
+        empty={!canSelect}
+        allSelected={allSelected}
+        busy={deleting}
+        onBegin={begin}
+        onEnd={end}
+        onToggleAll={toggleAll}
+      />
+      {active ? null : <HeaderRefresh what={noun} onRefresh={onRefresh} />}
+      {active ? null : children}
+    </View>
+  )
+  return <ListHeaderRight render={controls} />
 }
 
 const styles = StyleSheet.create({

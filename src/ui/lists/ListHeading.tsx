@@ -1,9 +1,10 @@
 import { StyleSheet } from 'react-native'
 
-import { AppText } from '@/ui/text/AppText'
-import { spacing } from '@/ui/theme/tokens'
+import { AppText } from '../text/AppText'
+import { spacing } from '../theme/tokens'
 
-export function DayHeading({ label, first }: { label: string; first: boolean }) {
+/** Stands above a run of rows in a long list. */
+export function ListHeading({ label, first }: { label: string; first: boolean }) {
   return (
     <AppText
       variant="label"
