@@ -57,8 +57,12 @@ test('on a phone a recap opens with what it asks of its user, and with its trans
 
 test('a tap on a reminder leads to Today, but not away from a recording', async () => {
   jest.spyOn(console, 'warn').mockImplementation(() => {})
-  const app = renderRouter('src/routes', { initialUrl: '/' })
+  phone.openedBy = 'orvo-today:2026-03-01'
+  const app = renderRouter('src/routes', { initialUrl: '/settings' })
   await aMoment()
+  expect(app.getSegments()).toEqual(['(app)', '(tabs)', '(today)'])
+  expect(phone.openedBy).toBeNull()
+
   act(() => router.push('/people'))
   act(() => router.push('/settings'))
   await aMoment()

@@ -6,6 +6,7 @@ import { notifications, phone, resetPhone } from '@/platform/testing/phoneInMemo
 import { sampleBackend } from '@/sample-backend/testing/sampleBackend'
 import { settled, signedIn } from '@/sample-backend/testing/signedIn'
 
+import { useForgetSignedOutAccount } from '../useForgetSignedOutAccount'
 import { notificationIdFor } from './planReminderSync'
 import { reportReminderHealth } from './reminderHealth'
 import { ReminderHealthBanner } from './ReminderHealthBanner'
@@ -148,6 +149,20 @@ test('a new reminder is set at once, unless its time is over or notifications ar
   phone.notifications = { granted: false, canAskAgain: false }
   expect(await scheduleNewReminder(reminder('c'), ...now)).toBe('denied')
   expect(planned()).toEqual([notificationIdFor(reminder('b'))])
+})
+
+test.each([
+  ['known to have ended', { isLoaded: true }, []],
+  ['still loading', { isLoaded: false }, ['orvo-reminder:r1@x#1', FOREIGN[0]]],
+])('while Orvo starts, reminders of a session that is %s', async (_what, { isLoaded }, left) => {
+  ;['orvo-reminder:r1@x#1', FOREIGN[0]!].forEach(plan)
+  const { convex, api } = sampleBackend()
+  const viewer = new ViewerReadiness('ready')
+  renderHook(useForgetSignedOutAccount, {
+    wrapper: signedIn(convex, { api, viewer }, { isLoaded, isSignedIn: false }),
+  })
+  await act(settled)
+  expect(planned()).toEqual(left)
 })
 
 describe('while signed in', () => {
