@@ -78,20 +78,21 @@ test('a tap on a reminder leads to Today, but not away from a recording', async 
   expect(phone.openedBy).toBeNull()
 })
 
-test.each(['/nowhere', '/mac-sign-in', '/admin'])(
-  'from %s an open app is found again, not opened twice',
-  async (address) => {
-    jest.spyOn(console, 'warn').mockImplementation(() => {})
-    const app = renderRouter('src/routes', { initialUrl: '/' })
-    await aMoment()
-    await aMoment()
-    act(() => router.push(address as '/'))
-    await aMoment()
-    const button = screen.queryByText('Go to Today')
-    if (button) fireEvent.press(button)
-    await aMoment()
-    expect(app.getSegments()).toEqual(['(app)', '(tabs)', '(today)'])
-    const open = JSON.stringify(app.getRouterState())
-    expect(open.match(/"name":"\(tabs\)"/g)).toHaveLength(1)
-  },
-)
+test.each([
+  ['/nowhere', undefined, ['(app)', '(tabs)', '(today)']],
+  ['/admin', undefined, ['(app)', '(tabs)', '(today)']],
+  ['/mac-sign-in', 'Back to Today', ['(app)', '(tabs)', '(today)']],
+  ['/oauth/callback', 'Back to Calendars', ['(app)', 'settings', 'calendars']],
+])('from %s an open app is found again, not opened twice', async (address, label, segments) => {
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+  const app = renderRouter('src/routes', { initialUrl: '/' })
+  await aMoment()
+  await aMoment()
+  act(() => router.push(address as '/'))
+  await aMoment()
+  if (label) fireEvent.press(screen.getByText(label))
+  await aMoment()
+  expect(app.getSegments()).toEqual(segments)
+  const open = JSON.stringify(app.getRouterState())
+  expect(open.match(/"name":"\(tabs\)"/g)).toHaveLength(1)
+})

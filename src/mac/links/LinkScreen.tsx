@@ -7,7 +7,7 @@ import { useSession } from '@/foundations/account/session'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { Button } from '@/ui/controls/Button'
 import { TextField } from '@/ui/forms/TextField'
-import { leaveForStart } from '@/ui/navigation/dismissModal'
+import { leaveLonePage } from '@/ui/navigation/dismissModal'
 import { MessagePage, type MessagePageProps } from '@/ui/screen/MessagePage'
 import { Screen } from '@/ui/screen/Screen'
 import { Note } from '@/ui/states/Note'
@@ -80,7 +80,7 @@ export function LinkScreen({ code: routed }: { code?: string }) {
     case 'denied':
       return (
         <Message title={LINK_WORDING.deniedTitle} body={LINK_WORDING.deniedBody}>
-          <Button label={LINK_WORDING.done} onPress={() => leaveForStart(router)} />
+          <Button label={LINK_WORDING.done} onPress={() => leaveLonePage(router)} />
         </Message>
       )
     case 'failed':
@@ -96,7 +96,9 @@ const Message = (message: MessagePageProps) => <MessagePage mark={<AuthMark />} 
 
 function YourMacsButton() {
   const router = useRouter()
-  return <Button label={LINK_WORDING.yourMacs} onPress={() => router.replace('/settings/macs')} />
+  return (
+    <Button label={LINK_WORDING.yourMacs} onPress={() => leaveLonePage(router, '/settings/macs')} />
+  )
 }
 
 type EnterCodeProps = {

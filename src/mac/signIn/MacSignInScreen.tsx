@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router'
 
 import { AuthMark } from '@/auth/kit/AuthMark'
 import { Button } from '@/ui/controls/Button'
+import { leaveLonePage } from '@/ui/navigation/dismissModal'
 import { MessagePage } from '@/ui/screen/MessagePage'
 
 import { SIGN_IN_WORDING } from '../links/macWording'
@@ -22,7 +23,7 @@ export function MacSignInScreen(_: MacSignInScreenProps) {
         label={SIGN_IN_WORDING.backToToday}
         variant="primary"
         block={false}
-        onPress={() => router.replace('/')}
+        onPress={() => leaveLonePage(router)}
       />
     </MessagePage>
   )

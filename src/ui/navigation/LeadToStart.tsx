@@ -1,10 +1,10 @@
 import { useFocusEffect, useRouter } from 'expo-router'
 
-import { leaveForStart } from './dismissModal'
+import { leaveLonePage } from './dismissModal'
 
 /** For an address that has no page of its own. */
 export function LeadToStart() {
   const router = useRouter()
-  useFocusEffect(() => leaveForStart(router))
+  useFocusEffect(() => leaveLonePage(router))
   return null
 }

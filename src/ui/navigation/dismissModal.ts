@@ -27,7 +27,7 @@ export const dismissToStart = (router: StackRouter): void =>
 type LonePageRouter = Record<'dismissTo' | 'replace', (href: Href) => void>
 
 /** Leaves a page that stands beside the app. What is open beneath it on a phone must not open twice. */
-export function leaveForStart(router: LonePageRouter): void {
-  if (Platform.OS === 'web') router.replace('/')
-  else router.dismissTo('/')
+export function leaveLonePage(router: LonePageRouter, href: Href = '/'): void {
+  if (Platform.OS === 'web') router.replace(href)
+  else router.dismissTo(href)
 }

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router'
 
 import { Button } from '../controls/Button'
-import { dismissModal, leaveForStart } from './dismissModal'
+import { dismissModal, leaveLonePage } from './dismissModal'
 
 /** Closes the modal page it stands on. */
 export function CloseButton() {
@@ -12,5 +12,5 @@ export function CloseButton() {
 /** The way on from a page that a link opened, with nothing beneath it. */
 export function GoToTodayButton() {
   const router = useRouter()
-  return <Button label="Go to Today" variant="primary" onPress={() => leaveForStart(router)} />
+  return <Button label="Go to Today" variant="primary" onPress={() => leaveLonePage(router)} />
 }
