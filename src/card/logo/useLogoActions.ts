@@ -6,7 +6,8 @@ import { showAppSheet } from '@/ui/stores/appSheet'
 
 import { CROP_GIF_NOTE } from './logoChecks'
 import { logoNoun } from './logoNoun'
-import { type LogoSource, pickAndUploadLogo } from './pickAndUploadLogo'
+import { pickAndUploadLogo } from './pickAndUploadLogo'
+import type { LogoSource } from './pickLogoImage'
 
 export const LOGO_MENU_MESSAGE = `A PNG, JPEG or animated GIF, up to 5 MB. It shows on this card, your card page and link previews. ${CROP_GIF_NOTE}`
 

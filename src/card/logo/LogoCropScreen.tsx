@@ -1,0 +1,91 @@
+import { useState } from 'react'
+import { StyleSheet, useWindowDimensions, View } from 'react-native'
+
+import { capitalised } from '@/foundations/words/capitalised'
+import type { ImagePart } from '@/platform/imageEditor.types'
+import { Button } from '@/ui/controls/Button'
+import { PressArea } from '@/ui/controls/PressArea'
+import { Screen } from '@/ui/screen/Screen'
+import { AppText } from '@/ui/text/AppText'
+import { hitSize, spacing } from '@/ui/theme/tokens'
+import { useTheme } from '@/ui/theme/useTheme'
+
+import { CropStage } from './CropStage'
+import type { ImageToCrop, LogoNoun } from './logoFlow'
+import { SmallSizes } from './SmallSizes'
+import { useCropView } from './useCropView'
+import { ZoomSlider } from './ZoomSlider'
+
+type LogoCropScreenProps = {
+  image: ImageToCrop
+  noun: LogoNoun
+  note: string | null
+  onCancel: () => void
+  onUse: (part: ImagePart) => void
+}
+
+/** Moves and zooms an image in a frame; what the frame shows becomes the logo. */
+export function LogoCropScreen({ image, noun, note, onCancel, onUse }: LogoCropScreenProps) {
+  const { colors } = useTheme()
+  const frame = frameSide(useWindowDimensions())
+  const control = useCropView(image, noun)
+  const [showsSmall, setShowsSmall] = useState(false)
+  return (
+    <Screen scroll={false} edges={['top', 'bottom']}>
+      <View style={styles.texts}>
+        <AppText variant="heading" accessibilityRole="header">
+          Move and zoom
+        </AppText>
+        <AppText variant="small" tone="muted">
+          Drag to move. Pinch to zoom. Double-tap to reset.
+        </AppText>
+        {note ? (
+          <AppText variant="small" tone="muted">
+            {note}
+          </AppText>
+        ) : null}
+      </View>
+      <CropStage image={image} noun={noun} frame={frame} control={control} />
+      <ZoomSlider control={control} label={`${capitalised(noun)} zoom`} color={colors.orvo} />
+      <PressArea
+        accessibilityRole="button"
+        accessibilityState={{ expanded: showsSmall }}
+        onPress={() => setShowsSmall(!showsSmall)}
+        style={({ pressed }) => [styles.toggle, pressed && styles.pressed]}
+      >
+        <AppText variant="smallStrong" tone="orvo">
+          {showsSmall ? 'Hide small sizes' : 'Show small sizes'}
+        </AppText>
+      </PressArea>
+      {showsSmall ? <SmallSizes image={image} view={control.moving} /> : null}
+      <View style={styles.space} />
+      <View style={styles.buttons}>
+        <View style={styles.button}>
+          <Button label="Cancel" onPress={onCancel} />
+        </View>
+        <View style={styles.button}>
+          <Button
+            label={`Use ${noun}`}
+            variant="primary"
+            onPress={() => onUse(control.chosenPart())}
+          />
+        </View>
+      </View>
+    </Screen>
+  )
+}
+
+/** As large as the rest of the screen allows, in points. */
+function frameSide({ width, height }: { width: number; height: number }): number {
+  const room = Math.min(Math.min(width, 560) - 2 * spacing.xl, 320, height - 430)
+  return Math.round(Math.max(160, room))
+}
+
+const styles = StyleSheet.create({
+  texts: { gap: spacing.xs },
+  toggle: { minHeight: hitSize, justifyContent: 'center', alignSelf: 'flex-start' },
+  pressed: { opacity: 0.6 },
+  space: { flex: 1 },
+  buttons: { flexDirection: 'row', gap: spacing.md },
+  button: { flex: 1 },
+})
