@@ -1,5 +1,5 @@
 import { Platform, StyleSheet, View, type ViewProps } from 'react-native'
-import { Gesture, GestureDetector } from 'react-native-gesture-handler'
+import { Gesture, GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler'
 
 import { capitalised } from '@/foundations/words/capitalised'
 import { colors as schemes, radius, spacing } from '@/ui/theme/tokens'
@@ -23,25 +23,28 @@ export function CropStage({ image, noun, frame, control }: CropStageProps) {
   const corners = { borderRadius: frame * LOGO_CORNER_RATIO }
   const square = { width: frame, height: frame }
   return (
-    <GestureDetector gesture={handsOn(control, frame)}>
-      <View
-        {...(Platform.OS === 'web' ? byKeys(control, noun) : byScreenReader(control, noun))}
-        style={[
-          styles.stage,
-          {
-            height: frame + 2 * spacing.xl,
-            backgroundColor: colors.panel,
-            borderColor: colors.line,
-          },
-        ]}
-      >
-        <CropLayer image={image} box={frame} view={control.moving} faint />
-        <View style={[styles.frame, square, corners, { backgroundColor: schemes.light.surface }]}>
-          <CropLayer image={image} box={frame} view={control.moving} />
+    // A modal has a root of its own, which must be one for gestures too.
+    <GestureHandlerRootView style={styles.root}>
+      <GestureDetector gesture={handsOn(control, frame)}>
+        <View
+          {...(Platform.OS === 'web' ? byKeys(control, noun) : byScreenReader(control, noun))}
+          style={[
+            styles.stage,
+            {
+              height: frame + 2 * spacing.xl,
+              backgroundColor: colors.panel,
+              borderColor: colors.line,
+            },
+          ]}
+        >
+          <CropLayer image={image} box={frame} view={control.moving} faint />
+          <View style={[styles.frame, square, corners, { backgroundColor: schemes.light.surface }]}>
+            <CropLayer image={image} box={frame} view={control.moving} />
+          </View>
+          <View style={[styles.outline, square, corners, { borderColor: colors.orvo }]} />
         </View>
-        <View style={[styles.outline, square, corners, { borderColor: colors.orvo }]} />
-      </View>
-    </GestureDetector>
+      </GestureDetector>
+    </GestureHandlerRootView>
   )
 }
 
@@ -96,6 +99,8 @@ function byKeys(control: CropControl, noun: LogoNoun): ViewProps {
 }
 
 const styles = StyleSheet.create({
+  // As tall as the stage, not as the screen.
+  root: { flex: 0 },
   stage: {
     alignItems: 'center',
     justifyContent: 'center',

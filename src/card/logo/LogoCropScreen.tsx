@@ -16,7 +16,7 @@ import { SmallSizes } from './SmallSizes'
 import { useCropView } from './useCropView'
 import { ZoomSlider } from './ZoomSlider'
 
-type LogoCropScreenProps = {
+export type LogoCropScreenProps = {
   image: ImageToCrop
   noun: LogoNoun
   note: string | null

@@ -1,16 +1,13 @@
 import { useEffect, useRef, useSyncExternalStore } from 'react'
-import { Modal, Platform, StyleSheet, View } from 'react-native'
-import { GestureHandlerRootView } from 'react-native-gesture-handler'
+import { Modal, Platform } from 'react-native'
 import { SafeAreaProvider } from 'react-native-safe-area-context'
 
-import { showAlert } from '@/platform/alerts'
-import { Button } from '@/ui/controls/Button'
 import { WebDialog } from '@/ui/navigation/WebDialog'
-import { Screen } from '@/ui/screen/Screen'
-import { LoadingView } from '@/ui/states/LoadingView'
 import { type HostLevel, useHost } from '@/ui/stores/hostStack'
 
-import { LogoCropScreen } from './LogoCropScreen'
+import { CropStepScreen } from './CropStepScreen'
+import { cancelWithAlert } from './editorFailed'
+import { GettingReady } from './GettingReady'
 import {
   cancelLogoFlow,
   claimLogoFlow,
@@ -22,9 +19,6 @@ import {
   subscribeLogoFlow,
 } from './logoFlow'
 import { WebsiteLogoPicker } from './WebsiteLogoPicker'
-
-export const LOGO_EDITOR_FAILED_TITLE = 'Couldn’t open the editor'
-export const LOGO_EDITOR_FAILED_BODY = 'Try again.'
 
 const STEP_LABELS: Record<LogoFlowStep['kind'], string> = {
   website: 'Get from website',
@@ -67,9 +61,7 @@ function StepModal({ step }: { step: LogoFlowStep }) {
         ownDismiss
       >
         <SafeAreaProvider>
-          <GestureHandlerRootView style={styles.fill}>
-            <StepContent step={step} />
-          </GestureHandlerRootView>
+          <StepContent step={step} />
         </SafeAreaProvider>
       </WebDialog>
     </Modal>
@@ -83,8 +75,7 @@ function useModalWatch(): () => void {
     if (Platform.OS !== 'ios') return
     patience.current = setTimeout(() => {
       console.warn('[logo] the editor did not appear')
-      cancelLogoFlow()
-      showAlert({ title: LOGO_EDITOR_FAILED_TITLE, message: LOGO_EDITOR_FAILED_BODY })
+      cancelWithAlert()
     }, logoFlowTiming.showWatchdogMs)
     return () => clearTimeout(patience.current)
   }, [])
@@ -94,7 +85,7 @@ function useModalWatch(): () => void {
 function StepContent({ step }: { step: LogoFlowStep }) {
   if (step.kind === 'crop') {
     return (
-      <LogoCropScreen
+      <CropStepScreen
         image={step.image}
         noun={step.noun}
         note={step.note}
@@ -113,17 +104,5 @@ function StepContent({ step }: { step: LogoFlowStep }) {
       />
     )
   }
-  return (
-    <Screen scroll={false} edges={['top', 'bottom']}>
-      <View style={styles.working}>
-        <LoadingView label="Getting the image ready" />
-      </View>
-      <Button label="Cancel" variant="ghost" onPress={cancelLogoFlow} />
-    </Screen>
-  )
+  return <GettingReady />
 }
-
-const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  working: { flex: 1, justifyContent: 'center' },
-})

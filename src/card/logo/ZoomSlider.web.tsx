@@ -1,10 +1,17 @@
 import { useSyncExternalStore } from 'react'
 
-import { hitSize } from '@/ui/theme/tokens'
+import { hitSize, radius } from '@/ui/theme/tokens'
 
 import type { ZoomSliderProps } from './ZoomSlider.types'
 
 const STEPS = 50
+const slider = {
+  width: '100%',
+  height: hitSize,
+  margin: 0,
+  borderRadius: radius.md,
+  cursor: 'pointer',
+}
 
 /** A mouse cannot pinch. */
 export function ZoomSlider({ control, label, color }: ZoomSliderProps) {
@@ -28,7 +35,7 @@ export function ZoomSlider({ control, label, color }: ZoomSliderProps) {
         event.preventDefault()
         control.zoomTo(zoom + (direction * (max - min)) / STEPS)
       }}
-      style={{ width: '100%', height: hitSize, margin: 0, accentColor: color, cursor: 'pointer' }}
+      style={{ ...slider, accentColor: color }}
     />
   )
 }
