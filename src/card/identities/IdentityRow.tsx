@@ -8,7 +8,7 @@ import { AppText } from '@/ui/text/AppText'
 import { radius, spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
 
-import { logoNoun } from '../logo/useLogoActions'
+import { logoNoun } from '../logo/logoNoun'
 
 type IdentityRowProps = {
   identity: Identity

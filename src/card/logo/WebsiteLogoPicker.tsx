@@ -13,7 +13,7 @@ import { readableWebsite, websiteHost } from '../form/brandColor'
 import { SAMPLE_WEB_ADDRESS } from '../form/cardForm'
 import { normalizeUrl, websiteBoxText } from '../form/cardRules'
 import { CROP_GIF_NOTE } from './logoChecks'
-import type { LogoNoun } from './logoFlow'
+import type { LogoNoun } from './logoNoun'
 import { type PickWebsiteLogo, useWebsiteImages } from './useWebsiteImages'
 import { WebsiteImageTile } from './WebsiteImageTile'
 

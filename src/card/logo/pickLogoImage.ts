@@ -4,7 +4,8 @@ import type { ImageSize } from '@/platform/imageEditor.types'
 import { pickPhoto } from '@/platform/photoPicker'
 
 import { gifHeaderSize, isGif, parseImageDataUrl, unreadableImage } from './logoChecks'
-import { type LogoFlow, type LogoNoun, requestWebsiteLogo } from './logoFlow'
+import { type LogoFlow, requestWebsiteLogo } from './logoFlow'
+import type { LogoNoun } from './logoNoun'
 
 export type LogoSource = 'photos' | 'files' | 'website'
 
