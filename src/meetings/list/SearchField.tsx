@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { Platform, StyleSheet, TextInput, type TextInputProps, View } from 'react-native'
 
 import { PressArea } from '@/ui/controls/PressArea'
@@ -12,6 +12,8 @@ export type SearchFieldProps = {
   onChangeText: (text: string) => void
   placeholder: string
   accessibilityLabel: string
+  /** Clearing the text leads back into the box, to type another. */
+  refocuses?: boolean
 }
 
 /** The search box above a list. */
@@ -20,17 +22,20 @@ export function SearchField({
   onChangeText,
   placeholder,
   accessibilityLabel,
+  refocuses = false,
 }: SearchFieldProps) {
   const { colors } = useTheme()
-  const { compact, controlText } = useControlMetrics()
+  const { compact, heights, controlText } = useControlMetrics()
   const [focused, setFocused] = useState(false)
+  const input = useRef<TextInput>(null)
   const look = focused
     ? { backgroundColor: colors.surface, borderColor: colors.border }
     : { backgroundColor: colors.panel, borderColor: 'transparent' }
   return (
-    <View {...WEB_MARK} style={[styles.field, { minHeight: compact ? 32 : 40 }, look]}>
+    <View {...WEB_MARK} style={[styles.field, { minHeight: heights.md }, look]}>
       <Icon name="magnifyingglass" size={compact ? 14 : 16} color={colors.muted} />
       <TextInput
+        ref={input}
         value={value}
         onChangeText={onChangeText}
         placeholder={placeholder}
@@ -52,7 +57,10 @@ export function SearchField({
           accessibilityRole="button"
           accessibilityLabel="Clear search"
           hitSlop={8}
-          onPress={() => onChangeText('')}
+          onPress={() => {
+            onChangeText('')
+            if (refocuses) input.current?.focus()
+          }}
           style={({ hovered }) => [styles.clear, hovered && { backgroundColor: colors.hover }]}
         >
           <Icon name="xmark" size={12} color={colors.muted} />

@@ -13,11 +13,15 @@ export function useCameraAccess() {
 
   useEffect(() => {
     const read = () =>
-      void cameraPermission.read().then(setAccess, (error) => {
-        logFailure('[scan] Camera permission failed', error, 'people.camera_permission')
-        // Asking may still work.
-        setAccess((known) => known ?? 'ask')
-      })
+      void cameraPermission.read().then(
+        // Some browsers cannot tell that they have been asked.
+        (next) => setAccess((known) => (known === 'granted' && next === 'ask' ? known : next)),
+        (error) => {
+          logFailure('[scan] Camera permission failed', error, 'people.camera_permission')
+          // Asking may still work.
+          setAccess((known) => known ?? 'ask')
+        },
+      )
     read()
     return onForeground(read)
   }, [])

@@ -1,6 +1,6 @@
 import { Image } from 'expo-image'
 import { useState } from 'react'
-import { Modal, StyleSheet, View } from 'react-native'
+import { Modal, Platform, StyleSheet, View } from 'react-native'
 import { SafeAreaProvider, SafeAreaView } from 'react-native-safe-area-context'
 
 import { PressArea } from '@/ui/controls/PressArea'
@@ -32,7 +32,8 @@ export function PersonAvatar({ personId, name, photo, size = 72 }: PersonAvatarP
   return (
     <>
       <PressArea
-        accessibilityRole="imagebutton"
+        // A browser knows buttons, and images, but none that are both.
+        accessibilityRole={Platform.OS === 'web' ? 'button' : 'imagebutton'}
         accessibilityLabel={`Selfie with ${name}`}
         accessibilityHint="Opens the photo larger"
         onPress={() => setLarge(true)}

@@ -16,55 +16,60 @@ export type ContactAction = {
 type Reachable = Pick<Person, 'displayName'> &
   Partial<Pick<Person, 'email' | 'phone' | 'linkedinUrl'>>
 
-export function contactActions({
-  displayName,
-  email,
-  phone,
-  linkedinUrl,
-}: Reachable): ContactAction[] {
-  const actions: ContactAction[] = []
+export const contactActions = (person: Reachable): ContactAction[] => [
+  ...emailActions(person),
+  ...phoneActions(person),
+  ...linkedInActions(person),
+]
+
+function emailActions({ displayName, email }: Reachable): ContactAction[] {
   const address = email?.trim()
-  if (address) {
-    actions.push({
+  if (!address) return []
+  return [
+    {
       kind: 'email',
       label: 'Email',
       accessibilityLabel: `Email ${displayName}`,
       copyValue: address,
       url: buildMailtoUrl({ to: address }),
       problem: null,
-    })
-  }
+    },
+  ]
+}
+
+function phoneActions({ displayName, phone }: Reachable): ContactAction[] {
   const number = phone?.trim()
-  if (number) {
-    const digits = whatsAppDigits(number)
-    const copyValue = digits ? `+${digits}` : number
-    const linkOrProblem = (url: string | null) =>
-      digits && url
-        ? { url, problem: null }
-        : {
-            url: null,
-            problem: `The saved number ${number} is not in international format (for example +60123456789).`,
-          }
-    actions.push(
-      {
-        kind: 'whatsapp',
-        label: 'WhatsApp',
-        accessibilityLabel: `WhatsApp ${displayName}`,
-        copyValue,
-        ...linkOrProblem(buildWhatsAppUrl({ to: number })),
-      },
-      {
-        kind: 'call',
-        label: 'Call',
-        accessibilityLabel: `Call ${displayName}`,
-        copyValue,
-        ...linkOrProblem(buildTelUrl(number)),
-      },
-    )
-  }
+  if (!number) return []
+  const digits = whatsAppDigits(number)
+  const opens = (url: string) =>
+    digits
+      ? { copyValue: `+${digits}`, url, problem: null }
+      : {
+          copyValue: number,
+          url: null,
+          problem: `The saved number ${number} is not in international format (for example +60123456789).`,
+        }
+  return [
+    {
+      kind: 'whatsapp',
+      label: 'WhatsApp',
+      accessibilityLabel: `WhatsApp ${displayName}`,
+      ...opens(buildWhatsAppUrl({ to: number })),
+    },
+    {
+      kind: 'call',
+      label: 'Call',
+      accessibilityLabel: `Call ${displayName}`,
+      ...opens(`tel:+${digits}`),
+    },
+  ]
+}
+
+function linkedInActions({ displayName, linkedinUrl }: Reachable): ContactAction[] {
   const profile = linkedinUrl?.trim()
-  if (profile) {
-    actions.push({
+  if (!profile) return []
+  return [
+    {
       kind: 'linkedin',
       label: 'LinkedIn',
       accessibilityLabel: `Open ${displayName} on LinkedIn`,
@@ -72,9 +77,8 @@ export function contactActions({
       ...(isLinkedInAddress(profile)
         ? { url: profile, problem: null }
         : { url: null, problem: 'The saved LinkedIn link is not a web address.' }),
-    })
-  }
-  return actions
+    },
+  ]
 }
 
 /**

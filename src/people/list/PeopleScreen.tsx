@@ -109,6 +109,7 @@ function AboveTheRows({ list }: { list: PeopleList }) {
           onChangeText={setText}
           placeholder={PEOPLE_WORDING.searchPlaceholder}
           accessibilityLabel={PEOPLE_WORDING.searchLabel}
+          refocuses
         />
       ) : null}
       <IdentityFilters selectedId={identity?.id} onSelect={setIdentityId} />

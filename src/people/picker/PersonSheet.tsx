@@ -156,7 +156,11 @@ function PeopleToChoose({
             onPress={() => onChoose(toPersonRef(person))}
           />
         ))}
-        {typed === '' && onAdd ? <Button label="Add someone new" onPress={onAdd} /> : null}
+        {name === '' && onAdd ? (
+          <View style={styles.add}>
+            <Button label="Add someone new" onPress={onAdd} />
+          </View>
+        ) : null}
       </ScrollView>
       {allowNone ? (
         <Button label="No one yet, decide later" variant="ghost" onPress={() => onChoose(null)} />
@@ -204,6 +208,7 @@ const styles = StyleSheet.create({
   header: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   title: { flex: 1 },
   list: { flex: 1, marginHorizontal: -spacing.sm },
+  add: { paddingHorizontal: spacing.sm, paddingVertical: spacing.md },
   nobody: { paddingVertical: spacing.lg },
   row: {
     minHeight: 56,
