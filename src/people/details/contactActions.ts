@@ -41,8 +41,8 @@ function phoneActions({ displayName, phone }: Reachable): ContactAction[] {
   const number = phone?.trim()
   if (!number) return []
   const digits = whatsAppDigits(number)
-  const opens = (url: string) =>
-    digits
+  const opens = (url: string | null) =>
+    digits && url
       ? { copyValue: `+${digits}`, url, problem: null }
       : {
           copyValue: number,
@@ -60,7 +60,7 @@ function phoneActions({ displayName, phone }: Reachable): ContactAction[] {
       kind: 'call',
       label: 'Call',
       accessibilityLabel: `Call ${displayName}`,
-      ...opens(`tel:+${digits}`),
+      ...opens(buildTelUrl(number)),
     },
   ]
 }

@@ -1,3 +1,4 @@
+import { memo } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import type { PersonListItem } from '@/foundations/api/meetingRecords'
@@ -22,7 +23,9 @@ export type PersonRowProps = {
   selection?: { selected: boolean; disabled: boolean; onToggle: () => void }
 }
 
-export function PersonRow({ item, zone, now, stale, selection }: PersonRowProps) {
+/** Drawn again only when its person has changed, and not with every news of the list. */
+export const PersonRow = memo(function PersonRow(row: PersonRowProps) {
+  const { item, zone, now, stale, selection } = row
   const record = { kind: 'person', id: item.id } as const
   const isOpen = useIsOpenInPane(record)
   const open = useOpenRecord()
@@ -84,7 +87,7 @@ export function PersonRow({ item, zone, now, stale, selection }: PersonRowProps)
       {content}
     </ListRow>
   )
-}
+})
 
 const DISABLED = { disabled: true }
 

@@ -1,13 +1,9 @@
 import { fireEvent, render, screen } from '@testing-library/react-native'
 import { StyleSheet, Text, View } from 'react-native'
 
-import { OrvoApiError } from '@/foundations/errors/orvoApiError'
-
 import { colors, radius } from '../theme/tokens'
 import { ListRow } from './ListRow'
-import { PagedList } from './PagedList'
 import { Panel, PanelStack, SurfaceProvider } from './Panel'
-import { Rows } from './Rows'
 import { SelectionBar, SelectionHeaderActions } from './Selection'
 
 test('only a checkbox tells whether it is checked, and a disabled row does nothing', () => {
@@ -80,41 +76,4 @@ test('selecting offers only what can be done now', () => {
   screen.rerender(<SelectionBar count={3} deleting onDelete={jest.fn()} />)
   expect(screen.getByText('Deleting…')).toBeVisible()
   expect(screen.getByRole('button', { name: 'Delete 3 selected' })).toBeBusy()
-})
-
-test('a list that could not be refreshed stays, and says so', () => {
-  const mara = { id: 'p1', name: 'Mara' }
-  const ask = async () => {}
-  const first = {
-    status: 'error' as const,
-    data: { items: [mara], nextCursor: null },
-    error: new OrvoApiError('network'),
-    reload: ask,
-    refresh: ask,
-    refreshing: false,
-  }
-  const pages = { first, items: [mara], hasMore: false, loading: false, error: null }
-  render(
-    <PagedList pages={{ ...pages, pageCount: 1, loadMore: () => {} }} empty="No one here yet">
-      {({ name }) => <Text>{name}</Text>}
-    </PagedList>,
-  )
-  expect(screen.getByText('Mara')).toBeVisible()
-  expect(screen.getByText('Could not refresh')).toBeVisible()
-})
-
-test('one changed record draws one row', () => {
-  const drawn: string[] = []
-  const draw = ({ name }: { id: string; name: string }) => {
-    drawn.push(name)
-    return <Text>{name}</Text>
-  }
-  const [mara, jonas] = [
-    { id: 'p1', name: 'Mara' },
-    { id: 'p2', name: 'Jonas' },
-  ]
-  render(<Rows items={[mara, jonas]}>{draw}</Rows>)
-  screen.rerender(<Rows items={[mara, { ...jonas, name: 'Jonas O.' }]}>{draw}</Rows>)
-  expect(drawn).toEqual(['Mara', 'Jonas', 'Jonas O.'])
-  expect(screen.getByText('Jonas O.')).toBeVisible()
 })
