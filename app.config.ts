@@ -16,6 +16,8 @@ const settings = {
 }
 
 const APP_ID = 'app.orvo'
+/** What the iPhone app shares with its share sheet and its widgets. */
+const APP_GROUP = `group.${APP_ID}`
 const WHY_THE_MICROPHONE =
   'Orvo records your conversations when you press record, so that it can write a recap.'
 
@@ -70,11 +72,12 @@ const config: ExpoConfig = {
         // Recordings can be shared into Orvo from other iPhone apps. Android is not offered this yet.
         ios: {
           enabled: true,
-          appGroupId: `group.${APP_ID}`,
+          appGroupId: APP_GROUP,
           activationRule: { supportsFileWithMaxCount: 10, supportsMovieWithMaxCount: 10 },
         },
       },
     ],
+    ['./modules/home-screen/withHomeScreen.ts', { appGroup: APP_GROUP }],
     '@sentry/react-native',
   ],
   experiments: { reactCompiler: true, typedRoutes: false },

@@ -23,7 +23,8 @@ const results = []
 function check(name, command, { env = {}, cwd = root } = {}) {
   return new Promise((resolve) => {
     const startedAt = Date.now()
-    const child = spawn('npx', ['--no-install', ...command], {
+    const [program, ...args] = command[0] === 'node' ? command : ['npx', '--no-install', ...command]
+    const child = spawn(program, args, {
       cwd,
       env: { ...quiet, ...env },
       stdio: ['ignore', 'pipe', 'pipe'],
@@ -57,10 +58,14 @@ async function prebuild() {
   const left = /^(node_modules|build|dist|ios|android|\.git|\.expo|test-results)(\/|$)/
   cpSync(root, copy, { recursive: true, filter: (file) => !left.test(relative(root, file)) })
   symlinkSync(join(root, 'node_modules'), join(copy, 'node_modules'))
-  await check('native projects', ['expo', 'prebuild', '--no-install', '--platform', 'all'], {
-    cwd: copy,
-    env: sampleData,
-  })
+  const isWritten = await check(
+    'native projects',
+    ['expo', 'prebuild', '--no-install', '--platform', 'all'],
+    { cwd: copy, env: sampleData },
+  )
+  if (isWritten) {
+    await check('our own parts in them', ['node', 'scripts/nativeProjects.mjs'], { cwd: copy })
+  }
   rmSync(copy, { recursive: true, force: true })
 }
 

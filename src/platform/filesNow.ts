@@ -16,7 +16,16 @@ export const filesNow: FilesNow = {
   },
 
   readText: (address) => new File(address).textSync(),
+  writeText(address, text) {
+    const file = new File(address)
+    if (!file.exists) file.create()
+    file.write(text)
+  },
   makeFolder: (folder) => new Directory(folder).create({ intermediates: true, idempotent: true }),
+  removeFolder(folder) {
+    const directory = new Directory(folder)
+    if (directory.exists) directory.delete()
+  },
   copy: (from, to) => new File(from).copySync(new File(to)),
   remove: (address) => new File(address).delete(),
   sharedContainer: (groupId) => Paths.appleSharedContainers[groupId]?.uri ?? null,

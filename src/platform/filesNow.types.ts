@@ -14,7 +14,11 @@ export type FilesNow = {
   /** The addresses of the files in a folder, without its sub-folders; an absent folder holds none. */
   filesIn(folder: string): string[]
   readText(address: string): string
+  /** Makes the file if there is none; a reader may meet it half-written. */
+  writeText(address: string, text: string): void
   makeFolder(folder: string): void
+  /** With all that is in it. */
+  removeFolder(folder: string): void
   /** Holds everything up for as long as the copy takes. */
   copy(from: string, to: string): void
   remove(address: string): void

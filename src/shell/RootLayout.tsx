@@ -19,6 +19,7 @@ import { AppSheetHost } from '@/ui/hosts/AppSheetHost'
 import { OfflineNotice } from '@/ui/states/OfflineNotice'
 import { useAppearanceLoaded } from '@/ui/theme/appearance'
 import { useTheme } from '@/ui/theme/useTheme'
+import { useWidgetsSignedOut } from '@/widgets/useWidgetsSignedOut'
 
 import { BrowserSetup } from './BrowserSetup'
 import { ConfigErrorView } from './ConfigErrorView'
@@ -55,6 +56,7 @@ function AppShell() {
   const isLoaded = useAppearanceLoaded() && session.isLoaded
   const [backend] = useState(resolveBackend)
   useForgetSignedOutAccount()
+  useWidgetsSignedOut()
 
   useEffect(() => {
     if (isLoaded) hideSplash()

@@ -1,20 +1,35 @@
+import { homeScreen } from '@/platform/homeScreen'
+
+import type { ActivityStart, ActivityState } from './activityRules'
+import { createNativeLiveActivity } from './nativeLiveActivity'
+
+/** Shows a running recording outside the app. */
 export type LiveActivity = {
-  start(recording: { kind: 'meeting' | 'debrief'; startedAt: string }): void
-  update(recording: { elapsedMs: number; paused: boolean }): void
+  start(recording: ActivityStart): void
+  update(recording: ActivityState): void
   isRunning(): boolean
   end(): void
   /** Tells of a press on Stop outside the app; gives back how to stop listening. */
   onStopRequested(handler: () => void): () => void
 }
 
-/** No build shows a running recording outside the app yet, so nothing starts and nobody presses. */
-export const liveActivity: LiveActivity = {
+export type LiveActivityController = LiveActivity & {
+  /** Ends what earlier runs have left, unless a recording is shown. */
+  endOrphans(): void
+}
+
+export const noopLiveActivity: LiveActivityController = {
   start: () => {},
   update: () => {},
   isRunning: () => false,
   end: () => {},
   onStopRequested: () => () => {},
+  endOrphans: () => {},
 }
 
+export const liveActivity: LiveActivityController = homeScreen
+  ? createNativeLiveActivity(homeScreen)
+  : noopLiveActivity
+
 /** Ends what an earlier run may have left on the lock screen. */
-export const endOrphanedLiveActivities = (): void => liveActivity.end()
+export const endOrphanedLiveActivities = (): void => liveActivity.endOrphans()

@@ -7,6 +7,7 @@ import { useSession } from '@/foundations/account/session'
 import { MacAccountCheck } from '@/mac/window/MacAccountCheck'
 import { useResumeMacSignIn } from '@/mac/useResumeMacSignIn'
 import { useSignOutMacsAfterPasswordReset } from '@/mac/useSignOutMacsAfterPasswordReset'
+import { homeScreen } from '@/platform/homeScreen'
 import { AddPersonFlowProvider } from '@/people/picker/addPersonFlow'
 import { useSharedImportRedirect } from '@/recording/import/useSharedImportRedirect'
 import { forgetPlayback } from '@/recording/playback/playback'
@@ -16,11 +17,16 @@ import { useNudgeSync } from '@/today/nudge/useNudgeSync'
 import { useReminderSync } from '@/today/reminders/useReminderSync'
 import { useStackOptions } from '@/ui/navigation/stackOptions'
 import { resetOpenStores } from '@/ui/stores/resetOpenStores'
+import { WidgetLaunch } from '@/widgets/launch/WidgetLaunch'
+import { WidgetSync } from '@/widgets/WidgetSync'
 
 import { AccountGate } from './AccountGate'
 import { modalOptions } from './modalOptions'
 
 installReminderForegroundHandler()
+
+/** Only iPhones have them. */
+const hasWidgets = homeScreen !== null
 
 /** All that is reached while signed in. Another account starts it afresh. */
 export function AppLayout() {
@@ -68,6 +74,8 @@ function SignedInArea() {
         <Stack.Screen name="import" options={modalOptions()} />
         <Stack.Screen name="admin" options={{ title: 'Orvo Ops' }} />
       </Stack>
+      <WidgetSync enabled={hasWidgets} />
+      <WidgetLaunch enabled={hasWidgets} />
       <LogoFlowHost />
       <MacAccountCheck />
     </>
