@@ -1,1 +1,1 @@
-export { CardEditScreen as default } from '@/card/CardEditScreen'
+export { CardEditScreen as default } from '@/card/edit/CardEditScreen'
