@@ -1,4 +1,7 @@
 let region: HTMLElement | undefined
+let clearing: ReturnType<typeof setTimeout> | undefined
+
+const SPOKEN_BY_MS = 5000
 
 /** React Native's web layer announces nothing. Screen readers read out what changes in this region. */
 export function announce(text: string): void {
@@ -14,4 +17,7 @@ export function announce(text: string): void {
   // A region that is only now part of the page says nothing, and neither does an equal text.
   const place = region
   setTimeout(() => place.replaceChildren(line), 100)
+  // Whoever reads on through the page must not come across old news.
+  clearTimeout(clearing)
+  clearing = setTimeout(() => place.replaceChildren(), SPOKEN_BY_MS)
 }

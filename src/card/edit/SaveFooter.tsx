@@ -9,7 +9,7 @@ import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
 
-import { CARD_FIELD_LABELS, CARD_FORM_FIELDS } from '../form/cardForm'
+import { CARD_FIELD_LABELS, CARD_FORM_FIELDS, type CardFormField } from '../form/cardForm'
 import { reportRuleDrift } from '../form/saveRefusal'
 import { logoNoun } from '../logo/logoNoun'
 import type { FieldPlaces } from './FieldPlace'
@@ -43,21 +43,27 @@ export function SaveFooter({ editor, places }: SaveFooterProps) {
   )
 }
 
-/** Each refusal is read out once and leads to the first field that it names. */
-function useRefusalHandling({ refusal, saveError }: CardEditor, places: FieldPlaces) {
+/** Leads to what stands in the way of a save, and reads out each refusal once. */
+function useRefusalHandling(editor: CardEditor, places: FieldPlaces) {
+  const { obstacle, refusal, saveError } = editor
   const scroll = useScreenScroll()
-  const handle = useEffectEvent(() => {
+  const showField = useEffectEvent((field: CardFormField | null) => {
+    const y = field && places.current.get(field)
+    if (typeof y !== 'number') return
+    scroll?.current?.scrollTo({ y: Math.max(0, y - spacing.lg), animated: true })
+  })
+  const tellOfRefusal = useEffectEvent(() => {
     if (!refusal) return
     reportRuleDrift(saveError)
     announce(refusal.summary)
-    const y = refusal.firstField && places.current.get(refusal.firstField)
-    if (typeof y === 'number') {
-      scroll?.current?.scrollTo({ y: Math.max(0, y - spacing.lg), animated: true })
-    }
+    showField(refusal.firstField)
   })
   useEffect(() => {
-    if (saveError) handle()
+    if (saveError) tellOfRefusal()
   }, [saveError])
+  useEffect(() => {
+    if (obstacle) showField(obstacle.field)
+  }, [obstacle])
 }
 
 function RefusalBox({ editor }: { editor: CardEditor }) {

@@ -9,6 +9,7 @@ import { useOrvoQuery } from '@/foundations/queries/useOrvoQuery'
 import { announce } from '@/platform/announce'
 
 import {
+  CARD_FORM_FIELDS,
   type CardForm,
   type CardFormField,
   type CheckedCard,
@@ -42,6 +43,8 @@ export function useCardEditor(identity: Identity) {
   const [edits, setEdits] = useState<Partial<CardForm>>({})
   const [touched, setTouched] = useState<ReadonlySet<CardFormField>>(new Set())
   const [isSubmitted, setSubmitted] = useState(false)
+  /** The first field in the way of a save; a new object for each attempt. */
+  const [obstacle, setObstacle] = useState<{ field: CardFormField } | null>(null)
   const [sent, setSent] = useState<CardForm | null>(null)
 
   const card = query.data
@@ -86,6 +89,9 @@ export function useCardEditor(identity: Identity) {
     if (isSaving || isStale || isChangingLogo || !isLoaded) return
     setSubmitted(true)
     if (!check.ok) {
+      const { errors } = check
+      const field = CARD_FORM_FIELDS.find((name) => errors[name])
+      if (field) setObstacle({ field })
       announce('Your card was not saved. Check the fields marked in red.')
       return
     }
@@ -109,6 +115,7 @@ export function useCardEditor(identity: Identity) {
     logoActions,
     /** A save was tried and would fail again. */
     isBlocked: isSubmitted && !check.ok,
+    obstacle,
     refusal,
     saveError: save.state.error,
     isStillRefused,

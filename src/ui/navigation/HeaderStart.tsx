@@ -9,7 +9,7 @@ export function HeaderStart({ children }: { children: ReactNode }) {
   const { wide } = useContentColumn()
   if (Platform.OS !== 'web') return children
   return (
-    <View style={{ marginLeft: wide ? 0 : spacing.lg, marginRight: wide ? spacing.md : 0 }}>
+    <View style={{ marginLeft: wide ? 0 : spacing.lg, marginRight: wide ? spacing.md : spacing.sm }}>
       {children}
     </View>
   )
