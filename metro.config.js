@@ -11,6 +11,11 @@ config.resolver.assetExts.push('wasm')
 const { version, extra } = getConfig(__dirname).exp
 config.cacheVersion = JSON.stringify({ version, extra })
 
+// Each module runs when something first needs it, not all of them before the first page.
+config.transformer.getTransformOptions = async () => ({
+  transform: { experimentalImportSupport: true, inlineRequires: true },
+})
+
 // The router's own browser history forgets to follow the browser's back button: the next change then
 // overwrites the wrong entry, and "forward" starts the whole app afresh. The router also ships the
 // original, which does follow.

@@ -10,6 +10,7 @@ export type BuildSettings = {
   apiMode?: string
   convexUrl?: string
   clerkPublishableKey?: string
+  sentryDsn?: string
 }
 
 const TYPES: Record<string, string> = {

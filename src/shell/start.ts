@@ -2,6 +2,10 @@
 import '@/widgets/appStart'
 // Before the router reads the address: a calendar's sign-in comes back in it.
 import '@/settings/calendars/capturedCallback'
+// Before the router listens to the browser's back button.
+import '@/ui/navigation/browserBack'
+// Whatever fails from here on can be reported.
+import '@/foundations/reporting/reporting'
 
 import * as SplashScreen from 'expo-splash-screen'
 

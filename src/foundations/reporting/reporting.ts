@@ -3,6 +3,7 @@ import type { ComponentType } from 'react'
 
 import { env, releaseName } from '@/foundations/settings/env'
 
+import { startCrashClient } from './crashClient'
 import { createEventLimiter } from './eventLimiter'
 import {
   beforeBreadcrumb,
@@ -77,10 +78,7 @@ export function wrapRoot<Props extends Record<string, unknown>>(
 }
 
 function startClient(dsn: string) {
-  // Loaded only here: a build without crash reports never runs the client's code.
-  // eslint-disable-next-line @typescript-eslint/no-require-imports
-  const sentry = require('@sentry/react-native') as typeof import('@sentry/react-native')
-  sentry.init({
+  return startCrashClient({
     dsn,
     enabled: true,
     environment: updateChannel() || env.sentryEnvironment || env.apiMode || 'development',
@@ -107,7 +105,6 @@ function startClient(dsn: string) {
     beforeSend: sendable,
     beforeBreadcrumb,
   })
-  return sentry
 }
 
 function sendable(event: ErrorEvent, hint: EventHint): ErrorEvent | null {

@@ -6,9 +6,7 @@ import { leaveLonePage } from '@/ui/navigation/dismissModal'
 import { MessagePage } from '@/ui/screen/MessagePage'
 
 import { SIGN_IN_WORDING } from '../links/macWording'
-import type { SignInRequest } from './signInRequest'
-
-export type MacSignInScreenProps = { request: SignInRequest | null }
+import type { MacSignInScreenProps } from './MacSignInScreen.types'
 
 /** Orvo for Mac signs in through a browser on the Mac, so a phone only says so. */
 export function MacSignInScreen(_: MacSignInScreenProps) {

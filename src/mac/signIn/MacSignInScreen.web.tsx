@@ -17,7 +17,7 @@ import { spacing } from '@/ui/theme/tokens'
 
 import { Fact } from '../links/Fact'
 import { SIGN_IN_WORDING as WORDING } from '../links/macWording'
-import type { MacSignInScreenProps } from './MacSignInScreen'
+import type { MacSignInScreenProps } from './MacSignInScreen.types'
 import { rememberPendingSignIn } from './pendingSignIn'
 import { MAC_FALLBACK_NAME, openMacApp, signedInAddress, type SignInRequest } from './signInRequest'
 

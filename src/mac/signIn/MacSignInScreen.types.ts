@@ -1,0 +1,3 @@
+import type { SignInRequest } from './signInRequest'
+
+export type MacSignInScreenProps = { request: SignInRequest | null }
