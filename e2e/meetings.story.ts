@@ -39,6 +39,10 @@ for (const [name, width] of Object.entries(SIZES)) {
     }) => {
       await page.goto('/meetings?meetingDeletion=gone_then_failing')
       await expect(rows(page).first()).toBeVisible()
+      if (name === 'desk') {
+        await row(page, 'Launch planning').click()
+        await expect(page).toHaveURL(/\/recap\//)
+      }
       await button(page, 'Select meetings').click()
       const picked = ['Launch planning', 'Intro call with Marco', 'Depot walk-through'].map(
         (title) => page.getByRole('checkbox', { name: new RegExp(`^${title}`) }),
@@ -51,6 +55,8 @@ for (const [name, width] of Object.entries(SIZES)) {
       await expect(page.getByText('Could not delete 1 meeting')).toBeVisible()
       await expect(page.getByText(/^2 deleted, 1 not deleted\./)).toBeVisible()
       await button(page, 'OK').click()
+      // The recap of a meeting that is gone does not stay open beside the list.
+      await expect(page).toHaveURL(/\/meetings(\?|$)/)
       await expect(picked[0]!).toHaveCount(0)
       await expect(picked[1]!).toBeChecked()
       await expect(picked[2]!).toHaveCount(0)

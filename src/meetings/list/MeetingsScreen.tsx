@@ -72,9 +72,7 @@ function AboveTheRows({ list }: { list: MeetingsList }) {
   const { first } = list.pages
   return (
     <View style={styles.aboveRows}>
-      {list.loadedCount > 0 || list.searching ? (
-        <ListSearch query={list.query} onSearch={list.setQuery} />
-      ) : null}
+      {list.canSearch ? <ListSearch query={list.query} onSearch={list.setQuery} /> : null}
       <IdentityFilters selectedId={list.identity?.id} onSelect={list.setIdentityId} />
       {first.status === 'error' && first.data ? <StaleNotice error={first.error} /> : null}
       <DeviceZoneNote userZone={list.userZone} />

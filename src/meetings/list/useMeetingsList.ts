@@ -33,6 +33,9 @@ export function useMeetingsList() {
   const ready = first.data !== null && userZone.fallback !== 'loading'
   const loaded = ready ? pages.items : []
   const searching = query.trim() !== ''
+  // While the meetings of another identity load, the search field keeps its place above them.
+  const [hasMeetings, setHasMeetings] = useState(false)
+  if (ready && hasMeetings !== loaded.length > 0) setHasMeetings(!hasMeetings)
   const shown = searchMeetings(loaded, query)
 
   function refresh() {
@@ -49,6 +52,7 @@ export function useMeetingsList() {
     query,
     setQuery,
     searching,
+    canSearch: hasMeetings || searching,
     identity,
     setIdentityId,
     /** Told on each row only while meetings of several identities stand together. */

@@ -13,6 +13,7 @@ import { Button } from '@/ui/controls/Button'
 import { TEXT_MEASURE } from '@/ui/layout/contentColumn'
 import { Panel } from '@/ui/lists/Panel'
 import { Note } from '@/ui/states/Note'
+import { ActionSlot } from '@/ui/states/Section'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
@@ -63,23 +64,27 @@ export function WhichSpeakerIsYou({ transcript, meeting, answer }: WhichSpeakerI
         />
       ))}
       {rows.length > ROWS_SHOWN ? (
+        <ActionSlot>
+          <Button
+            variant="ghost"
+            size="small"
+            block={false}
+            label={expanded ? WORDING.showFewer : WORDING.showAll(rows.length)}
+            accessibilityState={{ expanded }}
+            onPress={() => setExpanded(!expanded)}
+          />
+        </ActionSlot>
+      ) : null}
+      <ActionSlot>
         <Button
           variant="ghost"
-          size="small"
           block={false}
-          label={expanded ? WORDING.showFewer : WORDING.showAll(rows.length)}
-          accessibilityState={{ expanded }}
-          onPress={() => setExpanded(!expanded)}
+          label={WORDING.noneIsMe}
+          loading={target?.kind === 'none'}
+          disabled={running}
+          onPress={() => answer.answer({ kind: 'none' })}
         />
-      ) : null}
-      <Button
-        variant="ghost"
-        block={false}
-        label={WORDING.noneIsMe}
-        loading={target?.kind === 'none'}
-        disabled={running}
-        onPress={() => answer.answer({ kind: 'none' })}
-      />
+      </ActionSlot>
       {error ? (
         <Note tone="bad" icon="exclamationmark.triangle.fill">
           {`${WORDING.failed} ${userMessageFor(error)}`}
