@@ -79,6 +79,24 @@ test('a tap on a reminder leads to Today, but not away from a recording', async 
 })
 
 test.each([
+  ['another tab', ['/(app)/(tabs)/(today)/person/per_lena', '/people']],
+  ['a page above Today', ['/(app)/(tabs)/(today)/person/per_lena']],
+])('a tap on a reminder leads to Today from %s', async (_where, way) => {
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+  const app = renderRouter('src/routes', { initialUrl: '/' })
+  await aMoment()
+  await aMoment()
+  for (const step of way) {
+    act(() => router.push(step as '/'))
+    await aMoment()
+  }
+  act(() => tapNotification('orvo-today:2026-03-02'))
+  await aMoment()
+  expect(app.getSegments()).toEqual(['(app)', '(tabs)', '(today)'])
+  expect(router.canDismiss()).toBe(false)
+})
+
+test.each([
   ['/nowhere', undefined, ['(app)', '(tabs)', '(today)']],
   ['/admin', undefined, ['(app)', '(tabs)', '(today)']],
   ['/mac-sign-in', 'Back to Today', ['(app)', '(tabs)', '(today)']],

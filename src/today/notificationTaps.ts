@@ -1,4 +1,4 @@
-import { usePathname, useRouter } from 'expo-router'
+import { usePathname, useRouter, useSegments } from 'expo-router'
 import { useEffect, useEffectEvent } from 'react'
 
 import { logFailure } from '@/foundations/reporting/logFailure'
@@ -36,11 +36,17 @@ export function installReminderForegroundHandler(): void {
 export function useNotificationTaps(): void {
   const router = useRouter()
   const path = usePathname()
+  const [, area, tab] = useSegments() as string[]
+  const isInOtherTab = area === '(tabs)' && tab !== '(today)'
 
   const follow = useEffectEvent((identifier: string | null) => {
     if (!identifier || !opensToday(identifier)) return
     try {
-      if (shouldOpenToday(path)) router.dismissTo(TODAY_ROUTE)
+      if (shouldOpenToday(path)) {
+        // Dismissing closes what lies above Today, but leads out of no other tab.
+        if (isInOtherTab) router.navigate(TODAY_ROUTE)
+        router.dismissTo(TODAY_ROUTE)
+      }
     } catch (error) {
       logFailure('[notifications] could not open Today', error, 'notifications.open_today')
     }

@@ -32,11 +32,15 @@ export type ReminderSyncPlan = {
   unreadable: number
 }
 
-/** What brings the device's notifications in step with the account's reminders. */
+/**
+ * What brings the device's notifications in step with the account's reminders. `setInThisRun` are those
+ * that are known to ring: Android goes on listing the others after it has dropped their alarms.
+ */
 export function planReminderSync(
   reminders: readonly Reminder[],
   scheduledIds: readonly string[],
   now: Date,
+  setInThisRun: ReadonlySet<string>,
 ): ReminderSyncPlan {
   const open = reminders.filter(({ status }) => status === 'scheduled')
   const unreadable = open.filter(({ dueAt }) => Number.isNaN(Date.parse(dueAt)))
@@ -54,10 +58,14 @@ export function planReminderSync(
       .map((reminder) => [notificationIdFor(reminder), reminder]),
   )
   const existing = new Set(scheduledIds.filter(isReminderNotification))
+  const isSet = (id: string) => existing.has(id) && setInThisRun.has(id)
+  // Android may ring late: a reminder whose time has come can still be on its way.
+  const late = open.filter(({ dueAt }) => Date.parse(dueAt) <= now.getTime())
+  const kept = new Set([...wanted.keys(), ...late.map(notificationIdFor)])
 
   return {
-    schedule: [...wanted].filter(([id]) => !existing.has(id)).map(([, reminder]) => reminder),
-    cancel: [...existing].filter((id) => !wanted.has(id)),
+    schedule: [...wanted].filter(([id]) => !isSet(id)).map(([, reminder]) => reminder),
+    cancel: [...existing].filter((id) => !kept.has(id)),
     due: toCome.length,
     overflow: Math.max(0, toCome.length - MAX_SCHEDULED_REMINDERS),
     unreadable: unreadable.length,

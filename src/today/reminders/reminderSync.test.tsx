@@ -113,6 +113,15 @@ test('a changed reminder rings as it is now; one that is done, past or unreadabl
   )
 })
 
+test('a reminder that rings late is waited for; one whose alarm a forced stop took is set again', async () => {
+  const [late, lost] = [reminder('late', { dueAt: minutesAhead(-2) }), reminder('lost')]
+  ;[late, lost].map(notificationIdFor).forEach(plan)
+  expect(await sync([late, lost])).toMatchObject({ scheduled: 1, cancelled: 0 })
+  expect(await sync([late, lost])).toMatchObject({ scheduled: 0, cancelled: 0 })
+  expect(phone.planned.get(notificationIdFor(lost))?.body).toBe('abc')
+  expect(await sync([{ ...late, status: 'done' }, lost])).toMatchObject({ cancelled: 1 })
+})
+
 test('without permission nothing is set, outdated ones still go, and the banner leads to Settings', async () => {
   await sync([reminder('old')])
   phone.notifications = { granted: false, canAskAgain: true }
@@ -206,6 +215,16 @@ describe('while signed in', () => {
     await act(settled)
     expect(planned()).toEqual([FOREIGN[0]])
     jest.restoreAllMocks()
+  })
+
+  test('a reminder that is saved only after its account has left does not ring', async () => {
+    const { unmount } = await signIn()
+    unmount()
+    await act(settled)
+    await scheduleNewReminder(
+      reminder('r1', { dueAt: new Date(Date.now() + 60_000).toISOString() }),
+    )
+    expect(planned()).toEqual([])
   })
 
   test('signing out sets nothing more; when it fails, what was left out is set', async () => {

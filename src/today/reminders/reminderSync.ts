@@ -14,10 +14,12 @@ export const REMINDER_PAGE_SIZE = 100
 
 const suspension = createStore(false)
 
-/** From here on no reminder is set: its account is about to sign out. */
+/** From here on no reminder is set: its account is about to sign out, or has left. */
 export const suspendReminderSync = () => suspension.set(true)
 /** The account stays after all, so whatever was left out is set now. */
 export const resumeReminderSync = () => suspension.set(false)
+
+export const isReminderSyncSuspended = suspension.get
 
 export const onReminderSyncResumed = (resumed: () => void): (() => void) =>
   suspension.subscribe(() => {
@@ -34,6 +36,9 @@ export type ReminderSyncOutcome = {
   unreadable: number
 }
 
+/** Every reminder is set once in each run of the app: a forced stop may have taken its alarm. */
+const setInThisRun = new Set<string>()
+
 /** Brings the device's notifications in step with the account's scheduled reminders. */
 export async function syncReminderNotifications(
   api: Pick<OrvoApi, 'listReminders'>,
@@ -45,13 +50,17 @@ export async function syncReminderNotifications(
   await remindersOfLeavingAccount.gone()
   const scheduledIds = await scheduler.scheduledIds()
   const reminders = await allScheduled(api, firstPage)
-  const plan = planReminderSync(reminders, scheduledIds, now)
+  const plan = planReminderSync(reminders, scheduledIds, now, setInThisRun)
   const permission = await scheduler.permission(false)
 
   const cancels = await eachInTurn(plan.cancel, (id) => scheduler.cancel(id))
   const schedules = await eachInTurn(
     permission === 'granted' ? plan.schedule : [],
-    (reminder) => scheduler.schedule(notificationIdFor(reminder), reminder),
+    async (reminder) => {
+      const identifier = notificationIdFor(reminder)
+      await scheduler.schedule(identifier, reminder)
+      setInThisRun.add(identifier)
+    },
     () => !suspension.get() && !isStopped(),
   )
 

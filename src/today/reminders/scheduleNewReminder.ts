@@ -6,7 +6,7 @@ import {
   type ReminderToRing,
   systemReminderScheduler,
 } from './reminderScheduler'
-import { remindersOfLeavingAccount } from './reminderSync'
+import { isReminderSyncSuspended, remindersOfLeavingAccount } from './reminderSync'
 
 /** "past": its time is over. "denied": notifications are off for Orvo. */
 export type NewReminderOutcome = 'scheduled' | 'past' | 'denied'
@@ -28,7 +28,8 @@ export async function scheduleNewReminder(
   if ((await scheduler.permission(true)) !== 'granted') return 'denied'
   const identifier = notificationIdFor(reminder)
   await scheduler.schedule(identifier, reminder)
-  // Whoever made it signed out while the system was asking.
-  if (remindersOfLeavingAccount.count() !== accountsLeft) await scheduler.cancel(identifier)
+  // Whoever made it signed out while it was being saved, or while the system was asking.
+  const hasLeft = isReminderSyncSuspended() || remindersOfLeavingAccount.count() !== accountsLeft
+  if (hasLeft) await scheduler.cancel(identifier)
   return 'scheduled'
 }

@@ -17,6 +17,7 @@ import {
   REMINDER_PAGE_SIZE,
   remindersOfLeavingAccount,
   resumeReminderSync,
+  suspendReminderSync,
   syncReminderNotifications,
 } from './reminderSync'
 
@@ -60,6 +61,7 @@ export function useReminderSync(): void {
     return () => {
       for (const stop of stopListening) stop()
       sync.current = null
+      suspendReminderSync()
       reportReminderHealth({ state: 'unknown' })
       void leave(single.stop())
     }
