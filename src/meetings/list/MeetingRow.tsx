@@ -5,6 +5,7 @@ import type { MeetingListItem } from '@/foundations/api/meetingRecords'
 import { MEETING_ICONS } from '@/foundations/words/meetingWords'
 import { Chip } from '@/ui/controls/Chip'
 import { ListRow } from '@/ui/lists/ListRow'
+import { RowTitle } from '@/ui/lists/RowTitle'
 import { SelectionMark } from '@/ui/lists/Selection'
 import { useOpenRecord } from '@/ui/navigation/recordRoutes'
 import { useIsOpenInPane } from '@/ui/navigation/splitPane'
@@ -72,16 +73,7 @@ export const MeetingRow = memo(function MeetingRow({
       disabled={selection?.disabled}
       onPress={selection ? selection.onToggle : () => open(record)}
     >
-      <View style={styles.line}>
-        <AppText variant="smallStrong" numberOfLines={1} style={styles.wide}>
-          {title}
-        </AppText>
-        {when ? (
-          <AppText variant="caption" tone="muted" numberOfLines={1} style={styles.digits}>
-            {when}
-          </AppText>
-        ) : null}
-      </View>
+      <RowTitle title={title} when={when} />
       <View style={styles.line}>
         <AppText variant="small" tone="muted" numberOfLines={1} style={styles.wide}>
           {detail}
@@ -101,7 +93,6 @@ const styles = StyleSheet.create({
   icon: { width: ICON_COLUMN, alignItems: 'center', alignSelf: 'flex-start', marginTop: 2 },
   line: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   wide: { flex: 1, minWidth: 0 },
-  digits: { fontVariant: ['tabular-nums'] },
   // A long label gives way before the status does.
   tag: { maxWidth: '40%', flexShrink: 1 },
   status: { alignSelf: 'center', flexShrink: 0 },

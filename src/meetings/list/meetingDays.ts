@@ -1,23 +1,10 @@
 import type { MeetingListItem } from '@/foundations/api/meetingRecords'
 import { calendarDateInZone, daysBetweenDates } from '@/foundations/time/calendarDates'
+import { monthName } from '@/foundations/time/monthGrid'
 
 import { readMeetingTime } from './readMeetingTime'
 
 const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday']
-const MONTHS = [
-  'January',
-  'February',
-  'March',
-  'April',
-  'May',
-  'June',
-  'July',
-  'August',
-  'September',
-  'October',
-  'November',
-  'December',
-]
 
 export type MeetingListEntry =
   | { kind: 'day'; key: string; label: string }
@@ -30,7 +17,7 @@ export function dayHeading(date: string, today: string): string {
   if (days === -1) return 'Yesterday'
   if (days === 1) return 'Tomorrow'
   const day = new Date(`${date}T00:00Z`)
-  const text = `${WEEKDAYS[day.getUTCDay()]}, ${day.getUTCDate()} ${MONTHS[day.getUTCMonth()]}`
+  const text = `${WEEKDAYS[day.getUTCDay()]}, ${day.getUTCDate()} ${monthName(day.getUTCMonth() + 1)}`
   const year = date.slice(0, 4)
   return year === today.slice(0, 4) ? text : `${text} ${year}`
 }

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native'
 import type { PersonListItem } from '@/foundations/api/meetingRecords'
 import { Chip } from '@/ui/controls/Chip'
 import { ListRow } from '@/ui/lists/ListRow'
+import { RowTitle } from '@/ui/lists/RowTitle'
 import { SelectionMark } from '@/ui/lists/Selection'
 import { useOpenRecord } from '@/ui/navigation/recordRoutes'
 import { useIsOpenInPane } from '@/ui/navigation/splitPane'
@@ -33,16 +34,7 @@ export const PersonRow = memo(function PersonRow(row: PersonRowProps) {
   const avatar = <Avatar name={name} id={item.id} size={32} />
   const content = (
     <>
-      <View style={styles.line}>
-        <AppText variant="smallStrong" numberOfLines={1} style={styles.wide}>
-          {name}
-        </AppText>
-        {when ? (
-          <AppText variant="caption" tone="muted" numberOfLines={1} style={styles.digits}>
-            {when}
-          </AppText>
-        ) : null}
-      </View>
+      <RowTitle title={name} when={when} />
       <View style={[styles.line, styles.wrapping]}>
         <AppText variant="small" tone="muted" numberOfLines={1} style={styles.detail}>
           {detail}
@@ -95,8 +87,6 @@ const styles = StyleSheet.create({
   stale: { opacity: 0.45 },
   line: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   wrapping: { flexWrap: 'wrap', rowGap: spacing.xxs },
-  wide: { flex: 1, minWidth: 0 },
-  digits: { fontVariant: ['tabular-nums'] },
   // Grows into the free room; chips that no longer fit go below.
   detail: { flexGrow: 1, flexShrink: 1, flexBasis: 'auto', minWidth: 0 },
   chip: { alignSelf: 'center' },
