@@ -28,9 +28,16 @@ test('a conversation becomes a recap that is read, acted on, heard again and han
   await button(page, /^Stop/).click()
 
   await expect(page.getByText('Writing your recap…')).toBeVisible()
+  await button(page, 'Add who this was with').click()
   await expect(
     page.getByText('You talked with them. This is a sample recap.', { exact: true }),
   ).toBeVisible()
+  await test.step('the recap got ready under the list of people, which stays open', async () => {
+    const people = page.getByRole('dialog', { name: 'Who was this with?' })
+    await expect(people.getByText('Marco Silva')).toBeVisible()
+    await page.keyboard.press('Escape')
+    await expect(people).toHaveCount(0)
+  })
 
   await test.step('the user says which voice is theirs, and the promises change sides', async () => {
     await expect(page.getByText('Who promised what')).toBeVisible()

@@ -52,7 +52,7 @@ export function MeetingHead({ page, detail, stopped, actions, isRestored }: Meet
           {limitNote}
         </Note>
       ) : null}
-      <MeetingHeader detail={detail} zone={userZone.zone} people={!recap}>
+      <MeetingHeader detail={detail} zone={userZone.zone} people={recap ? null : page.people}>
         {recap && rewrites.place === 'top' ? <WriteAgainForm rewrites={rewrites} /> : null}
       </MeetingHeader>
     </View>

@@ -3,11 +3,13 @@ import { useState } from 'react'
 import { View } from 'react-native'
 
 import { PlaybackDock } from '@/meetings/transcript/PlaybackDock'
+import { PersonSheet } from '@/people/picker/PersonSheet'
 import { meetingLayoutFor } from '@/ui/layout/contentColumn'
 import { useContentColumn } from '@/ui/layout/useContentColumn'
 import { Screen } from '@/ui/screen/Screen'
 import { spacing } from '@/ui/theme/tokens'
 
+import { WHO_WAS_THIS_WITH } from './header/useMeetingPeople'
 import { FinishedRecap } from './layout/FinishedRecap'
 import { RecapTabBar } from './layout/RecapTabBar'
 import { summaryBadge } from './layout/summaryBadge'
@@ -123,6 +125,15 @@ function MeetingPage(address: RecapScreenProps) {
       ) : (
         <MeetingState page={page} deletion={actions.deletion} />
       )}
+      {detail ? (
+        // Here, so that it stays open when the recap gets ready under it.
+        <PersonSheet
+          {...page.people.picker}
+          title={WHO_WAS_THIS_WITH}
+          selectedId={null}
+          allowNone={false}
+        />
+      ) : null}
       {detail ? (
         <RecapSheets
           page={page}

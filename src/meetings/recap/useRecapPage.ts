@@ -8,6 +8,7 @@ import { useUserZone } from '@/foundations/time/useUserZone'
 import { shownPromises } from '@/meetings/handoff/recapCopies'
 import { recapIsBySpeaker, shouldAskWhoIsYou } from '@/meetings/transcript/speakerRules'
 
+import { useMeetingPeople } from './header/useMeetingPeople'
 import { isWaitingOnServer } from './meetingProgress'
 import type { RecapScreenProps } from './RecapScreen'
 import { useRecapRewrites } from './rewrite/useRecapRewrites'
@@ -50,6 +51,7 @@ export function useRecapPage({ meetingId, ...address }: RecapScreenProps) {
     conversation,
     isBySpeaker,
     theirName: people.length === 1 ? people[0]!.displayName : null,
+    people: useMeetingPeople(meetingId, people),
     userZone,
     now,
     today: calendarDateInZone(now, userZone.zone),

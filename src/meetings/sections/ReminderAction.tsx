@@ -145,7 +145,7 @@ function ZoneProblem({ userZone }: { userZone: UserZone }) {
   if (userZone.fallback !== 'error') {
     return (
       <Problem>
-        {`Your account's time zone is not one this ${deviceName} knows, so Orvo cannot set the reminder time.`}
+        {`Your account's time zone is not one this ${deviceName()} knows, so Orvo cannot set the reminder time.`}
       </Problem>
     )
   }

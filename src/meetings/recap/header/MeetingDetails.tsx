@@ -7,9 +7,12 @@ import { AppText } from '@/ui/text/AppText'
 import { DetailLine } from './DetailLine'
 import { whenAndHowLong } from './meetingMetaLine'
 import { MeetingWith } from './MeetingWith'
+import type { MeetingPeople } from './useMeetingPeople'
+
+type MeetingDetailsProps = { detail: MeetingDetail; zone: string; people: MeetingPeople }
 
 /** When, with whom and as whom. */
-export function MeetingDetails({ detail, zone }: { detail: MeetingDetail; zone: string }) {
+export function MeetingDetails({ detail, zone, people }: MeetingDetailsProps) {
   const when = whenAndHowLong(detail.meeting, zone, useNow())
   return (
     <View>
@@ -18,7 +21,7 @@ export function MeetingDetails({ detail, zone }: { detail: MeetingDetail; zone: 
           <AppText variant="small">{when}</AppText>
         </DetailLine>
       ) : null}
-      <MeetingWith detail={detail} lines />
+      <MeetingWith detail={detail} people={people} lines />
     </View>
   )
 }

@@ -9,17 +9,18 @@ import { spacing } from '@/ui/theme/tokens'
 
 import { meetingMetaLine } from './meetingMetaLine'
 import { MeetingWith } from './MeetingWith'
+import type { MeetingPeople } from './useMeetingPeople'
 import { workflowIsSettled, WorkflowStatus } from './WorkflowStatus'
 
 type MeetingHeaderProps = {
   detail: MeetingDetail
   zone: string
-  /** Says whom the meeting was with; a finished recap says it among its details. */
-  people?: boolean
+  /** Whom the meeting was with; null for a finished recap, which says it among its details. */
+  people: MeetingPeople | null
   children?: ReactNode
 }
 
-export function MeetingHeader({ detail, zone, people = true, children }: MeetingHeaderProps) {
+export function MeetingHeader({ detail, zone, people, children }: MeetingHeaderProps) {
   const now = useNow()
   const { meeting } = detail
   return (
@@ -32,7 +33,7 @@ export function MeetingHeader({ detail, zone, people = true, children }: Meeting
           {meetingMetaLine(meeting, zone, now)}
         </AppText>
       </View>
-      {people ? <MeetingWith detail={detail} /> : null}
+      {people ? <MeetingWith detail={detail} people={people} /> : null}
       {meeting.context && !titleCarriesContext(meeting) ? (
         <AppText variant="small" tone="muted">
           {meeting.context}

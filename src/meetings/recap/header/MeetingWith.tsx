@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native'
 
 import type { MeetingDetail, PersonSummary } from '@/foundations/api/meetingRecords'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
-import { PersonSheet } from '@/people/picker/PersonSheet'
 import { Button } from '@/ui/controls/Button'
 import { RecordLink } from '@/ui/navigation/RecordLink'
 import { AppText } from '@/ui/text/AppText'
@@ -12,17 +11,17 @@ import { hitSize, spacing } from '@/ui/theme/tokens'
 
 import { DetailLine } from './DetailLine'
 import { MeetingIdentity, useMeetingIdentity } from './MeetingIdentity'
-import { useMeetingPeople, WHO_WAS_THIS_WITH } from './useMeetingPeople'
+import type { MeetingPeople } from './useMeetingPeople'
 
 type MeetingWithProps = {
   detail: MeetingDetail
+  people: MeetingPeople
   /** As labelled lines, in the details; otherwise as one row, in the header. */
   lines?: boolean
 }
 
 /** Who a meeting was with and which identity it is filed under, both to be changed. */
-export function MeetingWith({ detail: { meeting }, lines = false }: MeetingWithProps) {
-  const people = useMeetingPeople(meeting)
+export function MeetingWith({ detail: { meeting }, people, lines = false }: MeetingWithProps) {
   const identity = useMeetingIdentity(meeting)
 
   const names = (
@@ -83,12 +82,6 @@ export function MeetingWith({ detail: { meeting }, lines = false }: MeetingWithP
           {`Could not change who this was with. ${userMessageFor(people.state.error)}`}
         </Failure>
       ) : null}
-      <PersonSheet
-        {...people.picker}
-        title={WHO_WAS_THIS_WITH}
-        selectedId={null}
-        allowNone={false}
-      />
     </View>
   )
 }

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router'
 import { useEffect, useRef, useState } from 'react'
 
-import type { Meeting } from '@/foundations/api/meetingRecords'
+import type { PersonSummary } from '@/foundations/api/meetingRecords'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { useAddPersonFlowIfAny } from '@/people/picker/addPersonFlow'
 import { showActionMenu } from '@/ui/stores/actionMenu'
@@ -13,8 +13,10 @@ export const WHO_WAS_THIS_WITH = 'Who was this with?'
 /** `replaces` is the person who gives way to the chosen one. */
 type Picking = { replaces: string | null }
 
+export type MeetingPeople = ReturnType<typeof useMeetingPeople>
+
 /** Changes who a meeting was with. What is sent starts from the list as it is by then. */
-export function useMeetingPeople({ id: meetingId, people }: Pick<Meeting, 'id' | 'people'>) {
+export function useMeetingPeople(meetingId: string, people: readonly PersonSummary[]) {
   const router = useRouter()
   const addPersonFlow = useAddPersonFlowIfAny()
   const [picking, setPicking] = useState<Picking | null>(null)

@@ -78,7 +78,7 @@ export function RecapRail(finished: FinishedRecapProps) {
         )}
       </DocSection>
       <DocSection label="Details" measure={false}>
-        <MeetingDetails detail={detail} zone={userZone.zone} />
+        <MeetingDetails detail={detail} zone={userZone.zone} people={page.people} />
       </DocSection>
     </View>
   )

@@ -103,7 +103,9 @@ const keyboardProps = (
     const next = tabAfterKey(view, event.key) ?? tabForSpace(event.key, event.currentTarget.id)
     if (!next) return
     event.preventDefault()
-    document.getElementById(tabId(next))?.focus({ preventScroll: true })
+    // Within this bar: the recaps underneath in the stack have tabs with the same ids.
+    const bar = event.currentTarget.parentElement
+    bar?.querySelector<HTMLElement>(`#${tabId(next)}`)?.focus({ preventScroll: true })
     onChange(next)
   },
 })
