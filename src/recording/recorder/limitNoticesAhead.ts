@@ -21,7 +21,11 @@ const NOTICES = ['ten_minutes', 'one_minute'] as const
 
 const inTurn = createQueue('orvo-limit-notices')
 
-/** Android stops the app's timers while another app is in front, so the system has to ring instead. */
+let arePlanned = false
+/** The system rings then, and nobody else has to. */
+export const areLimitNoticesPlanned = (): boolean => arePlanned
+
+/** Android may hold up the app's own steps while another app is in front, so there the system rings. */
 const onAndroid = (step: () => Promise<void>) => {
   if (Platform.OS !== 'android') return
   inTurn(step).catch((error: unknown) =>
@@ -32,7 +36,8 @@ const onAndroid = (step: () => Promise<void>) => {
 }
 
 /** For a meeting that goes on while the app is away. */
-export const planLimitNotices = (recordedMs: number): void =>
+export function planLimitNotices(recordedMs: number): void {
+  arePlanned = Platform.OS === 'android'
   onAndroid(async () => {
     const limitAt = Date.now() + MEETING_MAX_MS - recordedMs
     for (const notice of NOTICES) {
@@ -47,12 +52,15 @@ export const planLimitNotices = (recordedMs: number): void =>
       })
     }
   })
+}
 
 /** Also takes away those that have rung. */
-export const withdrawLimitNotices = (): void =>
+export function withdrawLimitNotices(): void {
+  arePlanned = false
   onAndroid(async () => {
     for (const notice of NOTICES) {
       await notifications.cancel(IDENTIFIERS[notice])
       await notifications.dismiss(IDENTIFIERS[notice])
     }
   })
+}

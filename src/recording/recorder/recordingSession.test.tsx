@@ -27,6 +27,13 @@ jest.mock('@/platform/recorder', () => jest.requireActual('@/platform/testing/ph
 jest.mock('@/platform/audioMode', () => jest.requireActual('@/platform/testing/phoneInMemory'))
 jest.mock('@/platform/keepAwake', () => jest.requireActual('@/platform/testing/phoneInMemory'))
 jest.mock('@/platform/notifications', () => jest.requireActual('@/platform/testing/phoneInMemory'))
+const mockTicks = new Set<() => void>()
+jest.mock('@/platform/recordingTicks', () => ({
+  onRecordingTick(ticked: () => void) {
+    mockTicks.add(ticked)
+    return () => mockTicks.delete(ticked)
+  },
+}))
 jest.mock('@/platform/links', () => ({ openAppSettings: async () => {} }))
 jest.mock('expo-crypto', () => ({
   randomUUID: () => jest.requireActual<typeof import('node:crypto')>('node:crypto').randomUUID(),
@@ -59,6 +66,14 @@ afterEach(() => {
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
 /** As `pass` for an app whose timers stand still: only the clock has moved. */
 const sleep = (ms: number) => jest.setSystemTime(Date.now() + ms)
+
+/** As `sleep` on Android, where a recorder still hears that time goes by. */
+const ticksPass = async (seconds: number) => {
+  for (let left = seconds; left > 0; left--) {
+    sleep(SECOND)
+    await act(async () => mockTicks.forEach((ticked) => ticked()))
+  }
+}
 
 const goTo = (state: AppStateStatus) =>
   act(async () => {
@@ -215,6 +230,22 @@ describe('the length limit', () => {
     await act(async () => phone.recorders[0]!.finishByItself())
     await pass(SECOND)
     expect(phone.planned.size).toBe(0)
+  })
+
+  test('and silence are noticed on Android with another app in front, each told of once', async () => {
+    jest.replaceProperty(Platform, 'OS', 'android')
+    const recorder = openRecorder()
+    await pass(SECOND)
+    sleep(6 * HOUR - 14 * MINUTE)
+    await goTo('background')
+    phone.levelDbfs = -80
+    await ticksPass(250)
+    expect(shownNotices()).toEqual(['Meeting over?'])
+    await ticksPass(380)
+    await pass(SECOND)
+    expect(recorder.session().status).toMatchObject({ phase: 'done', stopReason: 'silence' })
+    expect(shownNotices()).toEqual([])
+    expect(mockTicks.size).toBe(0)
   })
 
   test('also holds when the phone lets the app sleep, and the length is still right', async () => {

@@ -2,8 +2,10 @@ import { AppState } from 'react-native'
 
 import { captureException, captureMessage } from '@/foundations/reporting/reporting'
 import type { Recorder } from '@/platform/recorder.types'
+import { onRecordingTick } from '@/platform/recordingTicks'
 
 import { limitNoticeFor, reachedMaxDuration, type LimitNotice } from './lengthLimit'
+import { areLimitNoticesPlanned } from './limitNoticesAhead'
 import type { LockScreenView } from './lockScreenView'
 import {
   acknowledgePrompt,
@@ -100,7 +102,7 @@ export function createTakeWatch({
       return
     }
     if (mode === 'debrief') return
-    tellOfLimit()
+    if (!areLimitNoticesPlanned()) tellOfLimit()
     listenForSilence(atMs, dbfs)
   }
 
@@ -151,7 +153,11 @@ export function createTakeWatch({
     },
     begin(): () => void {
       const timer = setInterval(tick, METERING_INTERVAL_MS)
-      return () => clearInterval(timer)
+      const stopTicks = onRecordingTick(tick)
+      return () => {
+        clearInterval(timer)
+        stopTicks()
+      }
     },
     recordedMs: () => recordedMs,
     /** Reads once more how long the take is, also after the recorder has ended. */
