@@ -37,11 +37,7 @@ const widgets = targetNamed('OrvoWidgets')
 expectThat(widgets, 'the iPhone project has no target for the widgets')
 if (widgets) {
   const sources = sourcesOf(widgets)
-  for (const name of [
-    'OrvoWidgetBundle.swift',
-    'RecordingActivity.swift',
-    'RecordingAttributes.swift',
-  ])
+  for (const name of ['OrvoWidgetBundle.swift', 'RecordingActivity.swift', 'OrvoRecording.swift'])
     expectThat(holds(sources, name), `the widgets are built without ${name}`)
   for (const source of sources)
     expectThat(existsSync(resolve(root, 'ios', source)), `there is no file ${source}`)

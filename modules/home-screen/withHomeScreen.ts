@@ -10,7 +10,7 @@ const EXTENSION = join(__dirname, 'extension')
 
 const WIDGET_SOURCES = [
   ...readdirSync(EXTENSION).map((file) => join(EXTENSION, file)),
-  join(__dirname, 'ios/RecordingAttributes.swift'),
+  join(__dirname, 'ios/OrvoRecording.swift'),
 ]
 /** The system runs the buttons of widgets in the app's process too, which has to know them. */
 const APP_SOURCES = ['LaunchIntent.swift', 'StopRecordingIntent.swift', 'SharedFiles.swift']

@@ -32,7 +32,7 @@ private struct CardFace: View {
       VStack(spacing: 8) {
         Image(systemName: "person.crop.rectangle")
           .font(.title)
-          .foregroundStyle(Color.orvo)
+          .foregroundStyle(.secondary)
         Text("Open Orvo to set up your card.")
           .font(.footnote)
           .foregroundStyle(.secondary)

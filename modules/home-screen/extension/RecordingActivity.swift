@@ -5,7 +5,7 @@ import WidgetKit
 /// A running recording on the lock screen and in the Dynamic Island.
 struct RecordingActivity: Widget {
   var body: some WidgetConfiguration {
-    ActivityConfiguration(for: RecordingAttributes.self) { context in
+    ActivityConfiguration(for: OrvoRecording.self) { context in
       Banner(context: context)
         .padding()
         .widgetURL(context.attributes.address)
@@ -58,7 +58,7 @@ private extension Color {
   static let island = Color(hex: "#c9647a") ?? .pink
 }
 
-private extension ActivityViewContext where Attributes == RecordingAttributes {
+private extension ActivityViewContext where Attributes == OrvoRecording {
   var statusText: String {
     return state.pausedAt == nil ? state.title : "Paused"
   }
@@ -66,7 +66,7 @@ private extension ActivityViewContext where Attributes == RecordingAttributes {
 
 private struct Banner: View {
   @Environment(\.colorScheme) private var colorScheme
-  let context: ActivityViewContext<RecordingAttributes>
+  let context: ActivityViewContext<OrvoRecording>
 
   private var accent: Color {
     return colorScheme == .dark ? .island : .orvo
@@ -93,7 +93,7 @@ private struct Banner: View {
 }
 
 private struct StatusSymbol: View {
-  let context: ActivityViewContext<RecordingAttributes>
+  let context: ActivityViewContext<OrvoRecording>
 
   private var name: String {
     if context.isStale { return "exclamationmark.triangle.fill" }
@@ -107,7 +107,7 @@ private struct StatusSymbol: View {
 
 /// Counts by itself, for longer than any recording can last.
 private struct RecordedTime: View {
-  let state: RecordingAttributes.ContentState
+  let state: OrvoRecording.ContentState
   let size: CGFloat
 
   var body: some View {

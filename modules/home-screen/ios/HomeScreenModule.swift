@@ -43,12 +43,12 @@ public final class HomeScreenModule: Module {
     }
 
     Function("activityIds") { () -> [String] in
-      return Activity<RecordingAttributes>.activities.map { $0.id }
+      return Activity<OrvoRecording>.activities.map { $0.id }
     }
 
     Function("startActivity") { (props: RecordingProps, address: URL, staleAtMs: Double) -> String in
       let activity = try Activity.request(
-        attributes: RecordingAttributes(address: address),
+        attributes: OrvoRecording(address: address),
         content: props.content(staleAtMs: staleAtMs),
         pushType: nil
       )
@@ -79,9 +79,9 @@ struct RecordingProps: Record {
   @Field var timerStartMs: Double = 0
   @Field var pausedAtMs: Double?
 
-  func content(staleAtMs: Double) -> ActivityContent<RecordingAttributes.ContentState> {
+  func content(staleAtMs: Double) -> ActivityContent<OrvoRecording.ContentState> {
     return ActivityContent(
-      state: RecordingAttributes.ContentState(
+      state: OrvoRecording.ContentState(
         title: title,
         timerStart: date(timerStartMs),
         pausedAt: pausedAtMs.map(date)
@@ -95,8 +95,8 @@ private func date(_ milliseconds: Double) -> Date {
   return Date(timeIntervalSince1970: milliseconds / 1000)
 }
 
-private func findActivity(_ id: String) throws -> Activity<RecordingAttributes> {
-  guard let activity = Activity<RecordingAttributes>.activities.first(where: { $0.id == id }) else {
+private func findActivity(_ id: String) throws -> Activity<OrvoRecording> {
+  guard let activity = Activity<OrvoRecording>.activities.first(where: { $0.id == id }) else {
     throw LiveActivityNotFoundException()
   }
   return activity
