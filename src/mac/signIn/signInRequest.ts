@@ -18,6 +18,9 @@ export type SignInRequest = {
   version: string | null
 }
 
+/** Null for a link that is not complete. */
+export type MacSignInScreenProps = { request: SignInRequest | null }
+
 type RouteParams = Readonly<Record<string, string | string[] | undefined>>
 
 /** Null for a link that cannot have come from Orvo for Mac. */
