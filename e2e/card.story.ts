@@ -3,7 +3,7 @@ import jsQR from 'jsqr'
 import { PNG } from 'pngjs'
 
 import { expectUsableByEveryone } from './support/accessibility'
-import { SCHEMES } from './support/schemes'
+import { SCHEMES, showScheme } from './support/schemes'
 import { expect, test } from './support/story'
 
 const button = (page: Page, name: string | RegExp) =>
@@ -22,10 +22,11 @@ async function openEditor(page: Page) {
 test.describe('on a phone', () => {
   test.use({ viewport: { width: 390, height: 844 } })
 
-  for (const colorScheme of SCHEMES) {
-    test(`the code can be scanned from the screen, ${colorScheme}`, async ({ page }) => {
-      await page.emulateMedia({ colorScheme })
+  for (const scheme of SCHEMES) {
+    test(`the code can be scanned from the screen, ${scheme}`, async ({ page }) => {
+      await page.addInitScript(() => localStorage.setItem('orvo.appearance', 'system'))
       await page.goto('/card')
+      await showScheme(page, scheme)
       await expect(
         page.getByRole('img', { name: 'QR code for orvo.example/c/nadia' }),
       ).toBeVisible()

@@ -49,6 +49,7 @@ jest.mock('@/platform/alerts', () => ({
   showAlert: (alert: typeof mockAlert) => {
     mockAlert = alert
   },
+  closeAlerts: () => {},
 }))
 
 beforeEach(() => {
@@ -147,10 +148,13 @@ test('who leaves during a save is asked, and goes on by the way that was stopped
   await press('Save card')
   expect(goBack()).toBe(true)
   expect(mockAlert?.title).toBe('Your card is still being saved')
-  await answer('Stay')
 
   refuse(apiErrorFromProblem('service_unavailable'))
   await act(settled)
+  await answer('Leave')
+  expect(mockAlert?.title).toBe('Discard your changes?')
+  await answer('Keep editing')
+  expect(mockStack.left).toEqual([])
   expect(screen.getByText('Orvo is busy right now. Please try again in a minute.')).toBeTruthy()
   expect(screen.getByLabelText('Headline').props.value).toBe('Half a thought')
   expect(goBack('to another page')).toBe(true)

@@ -1,7 +1,7 @@
 import { useIsFocused, useNavigation, usePathname, useRouter } from 'expo-router'
 import { useEffect, useEffectEvent, useRef } from 'react'
 
-import { showAlert } from '@/platform/alerts'
+import { closeAlerts, showAlert } from '@/platform/alerts'
 import { askBeforePageCloses, holdBrowserBack } from '@/ui/navigation/browserBack'
 
 /** What would be lost by leaving now, or left to itself. */
@@ -26,9 +26,13 @@ const QUESTIONS = {
 export function useLeaveGuard(unfinished: Unfinished) {
   const router = useRouter()
   const navigation = useNavigation()
+  const latest = useRef(unfinished)
   const isThere = useRef(true)
   const isLeaving = useRef(false)
   const isAsking = useRef(false)
+  useEffect(() => {
+    latest.current = unfinished
+  })
   useEffect(() => {
     isThere.current = true
     return () => {
@@ -47,24 +51,29 @@ export function useLeaveGuard(unfinished: Unfinished) {
     // A question can outlast its screen: the page shown by then must not go for it.
     if (!isThere.current) return
     isLeaving.current = true
+    // The card was saved while the question stood.
+    if (isAsking.current) closeAlerts()
     go()
   }
 
   function askToLeave(go?: () => void) {
-    if (!unfinished) return leave(go)
+    const asked = latest.current
+    if (!asked) return leave(go)
     if (isAsking.current) return
     isAsking.current = true
     const answered = (then?: () => void) => () => {
       isAsking.current = false
       then?.()
     }
-    const question = QUESTIONS[unfinished]
+    // A save can be refused while its question stands: then there are changes to lose after all.
+    const goOn = () => (latest.current === asked ? leave(go) : askToLeave(go))
+    const question = QUESTIONS[asked]
     showAlert({
       title: question.title,
       message: question.message,
       buttons: [
         { text: question.stay, style: 'cancel', onPress: answered() },
-        { text: question.leave, style: 'destructive', onPress: answered(() => leave(go)) },
+        { text: question.leave, style: 'destructive', onPress: answered(goOn) },
       ],
       onDismiss: answered(),
     })

@@ -63,7 +63,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', minHeight: hitSize },
   // As wide as the button opposite, so that the address stands under the middle of the code; a long
   // address takes the room.
-  balance: { width: hitSize, flexShrink: 1000 },
+  balance: { flexBasis: 0, flexGrow: 1000, maxWidth: hitSize },
   link: { flexGrow: 1, flexShrink: 1, minWidth: 0, minHeight: hitSize, justifyContent: 'center' },
   copy: { width: hitSize, height: hitSize, alignItems: 'center', justifyContent: 'center' },
   pressed: { opacity: 0.6 },

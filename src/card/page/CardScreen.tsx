@@ -1,5 +1,5 @@
 import { useRouter } from 'expo-router'
-import { StyleSheet, View } from 'react-native'
+import { Platform, StyleSheet, View } from 'react-native'
 
 import { useIdentities } from '@/foundations/account/useIdentities'
 import type { Identity } from '@/foundations/api/accountRecords'
@@ -9,6 +9,7 @@ import { useContentColumn } from '@/ui/layout/useContentColumn'
 import { Screen } from '@/ui/screen/Screen'
 import { ErrorView } from '@/ui/states/ErrorView'
 import { LoadingView } from '@/ui/states/LoadingView'
+import { ActionSlot } from '@/ui/states/Section'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 
@@ -52,9 +53,7 @@ function IdentityCardScreen({ identity }: { identity: Identity }) {
       {card ? (
         <>
           {page.locked ? (
-            <AppText variant="small" tone="muted" accessibilityRole="alert">
-              {`Could not refresh your card. ${userMessageFor(query.error)} Showing the last copy; publishing waits until it refreshes. Pull down to try again.`}
-            </AppText>
+            <RefreshFailed error={query.error} onRetry={() => void query.reload()} />
           ) : null}
           <FilledCard
             {...{ card, logo, logoNote, ...page }}
@@ -103,6 +102,26 @@ function AddBusinessCard() {
       variant="quiet"
       onPress={() => router.push({ pathname: '/settings/identities', params: { add: '1' } })}
     />
+  )
+}
+
+type RefreshFailedProps = { error: unknown; onRetry: () => void }
+
+function RefreshFailed({ error, onRetry }: RefreshFailedProps) {
+  const text = `Could not refresh your card. ${userMessageFor(error)} Showing the last copy; publishing waits until it refreshes.`
+  // A browser knows no pull-down.
+  const isWeb = Platform.OS === 'web'
+  return (
+    <View>
+      <AppText variant="small" tone="muted" accessibilityRole="alert">
+        {isWeb ? text : `${text} Pull down to try again.`}
+      </AppText>
+      {isWeb ? (
+        <ActionSlot>
+          <Button label="Try again" variant="ghost" size="small" block={false} onPress={onRetry} />
+        </ActionSlot>
+      ) : null}
+    </View>
   )
 }
 

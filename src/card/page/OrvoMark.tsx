@@ -1,17 +1,13 @@
 import { Image } from 'expo-image'
 
+import { ORVO_MARKS } from '@/ui/theme/orvoMarks'
 import { useTheme } from '@/ui/theme/useTheme'
-
-const MARKS = {
-  light: require('../../../assets/orvo-mark.png'),
-  dark: require('../../../assets/orvo-mark-inverse.png'),
-}
 
 export function OrvoMark({ size }: { size: number }) {
   const { scheme } = useTheme()
   return (
     <Image
-      source={MARKS[scheme]}
+      source={ORVO_MARKS[scheme]}
       cachePolicy="disk"
       contentFit="contain"
       accessible
