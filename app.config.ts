@@ -46,7 +46,8 @@ const config: ExpoConfig = {
     'expo-font',
     'expo-web-browser',
     'expo-localization',
-    ['expo-notifications', { color: '#6e1a2c' }],
+    // Android draws only the outline, so the app's own icon would be a plain disc.
+    ['expo-notifications', { icon: './assets/notification-icon.png', color: '#6e1a2c' }],
     [
       'expo-audio',
       {
