@@ -62,6 +62,9 @@ test('a promise is ticked, another removed and brought back, and no row jumps', 
   await button(page, /^All promises/).click()
   const before = await places(page)
   expect(before.length).toBeGreaterThan(4)
+  const names = await promises(page).evaluateAll((ticks) => ticks.map((tick) => tick.ariaLabel))
+  const isOwn = names.map((name) => Boolean(name?.includes('You owe')))
+  expect(isOwn.lastIndexOf(true)).toBeLessThan(isOwn.indexOf(false))
 
   await promises(page).nth(1).click()
   await expect(promises(page).nth(1)).toBeChecked()

@@ -6,6 +6,7 @@ import { SafeAreaView } from 'react-native-safe-area-context'
 import { api } from '@/foundations/api/functionReferences'
 import type { NoNextStepItem, TodayPayload } from '@/foundations/api/meetingRecords'
 import { useOrvoQuery } from '@/foundations/queries/useOrvoQuery'
+import { yoursFirst } from '@/foundations/words/promiseWords'
 import { TODAY_SECTIONS, todayCount, todaySummary } from '@/foundations/words/todayWords'
 import { RecordInMenuBarNote } from '@/mac/window/recordGuard'
 import { KeepWarmHost } from '@/people/keepWarm/KeepWarmHost'
@@ -47,7 +48,7 @@ type TodayListsProps = {
 export function TodayLists(lists: TodayListsProps) {
   const { payload, date, zone, now, page, notices, onSetNextStep } = lists
   const { met, nextSteps, noNextStep, quiet } = payload
-  const changes = usePromiseChanges(payload.promises)
+  const changes = usePromiseChanges(yoursFirst(payload.promises))
   const hasMeetings = useHasMeetings()
   const count = todayCount(payload)
   const isEmpty = count === 0 && changes.promises.length === 0
