@@ -128,6 +128,7 @@ function useOpenCardEditor() {
   return () => {
     if (!navigation.isFocused()) return
     router.dismissTo('/card')
-    router.push('/card/edit')
+    // In one step a browser would keep only the second page in its history.
+    setTimeout(() => router.push('/card/edit'))
   }
 }

@@ -19,7 +19,7 @@ export function CropLayer({ image, box, view, faint = false }: CropLayerProps) {
     ],
   }))
   return (
-    <View style={[styles.box, { width: box, height: box }]}>
+    <View aria-hidden style={[styles.box, { width: box, height: box }]}>
       <Animated.View
         style={[
           { width: image.width * scale, height: image.height * scale },
@@ -33,8 +33,6 @@ export function CropLayer({ image, box, view, faint = false }: CropLayerProps) {
           // An iPhone would keep only the pixels of the unzoomed size.
           allowDownscaling={Platform.OS !== 'ios'}
           cachePolicy="memory"
-          accessible={false}
-          alt=""
           style={styles.image}
         />
       </Animated.View>

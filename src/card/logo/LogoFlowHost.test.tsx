@@ -16,8 +16,9 @@ import {
 } from './logoFlow'
 
 jest.mock('@/platform/alerts', () => ({ showAlert: jest.fn() }))
-jest.mock('react-native-safe-area-context', () =>
-  jest.requireActual('react-native-safe-area-context/jest/mock').default,
+jest.mock(
+  'react-native-safe-area-context',
+  () => jest.requireActual('react-native-safe-area-context/jest/mock').default,
 )
 
 beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation(() => {}))

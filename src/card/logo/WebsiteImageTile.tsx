@@ -43,12 +43,10 @@ export function WebsiteImageTile({
         (pressed || (disabled && !busy)) && styles.dimmed,
       ]}
     >
-      <View style={styles.preview}>
+      <View aria-hidden style={styles.preview}>
         <Image
           source={{ uri: previewDataUrl }}
           contentFit="contain"
-          accessible={false}
-          alt=""
           style={StyleSheet.absoluteFill}
         />
         {busy ? (
@@ -72,9 +70,6 @@ export function WebsiteImageTile({
 
 const styles = StyleSheet.create({
   tile: {
-    flexBasis: '45%',
-    flexGrow: 1,
-    maxWidth: '48.5%',
     padding: spacing.md,
     gap: spacing.sm,
     borderWidth: 1,

@@ -159,13 +159,14 @@ function FoundImages({ candidates, host, noun, fetchingId, onPick }: FoundImages
       </AppText>
       <View accessibilityRole="list" style={styles.grid}>
         {candidates.map((candidate, index) => (
-          <WebsiteImageTile
-            key={candidate.id}
-            candidate={candidate}
-            number={index + 1}
-            fetchingId={fetchingId}
-            onPress={() => onPick(candidate)}
-          />
+          <View key={candidate.id} role="listitem" style={styles.cell}>
+            <WebsiteImageTile
+              candidate={candidate}
+              number={index + 1}
+              fetchingId={fetchingId}
+              onPress={() => onPick(candidate)}
+            />
+          </View>
         ))}
       </View>
     </>
@@ -177,5 +178,6 @@ const styles = StyleSheet.create({
   title: { flex: 1 },
   centred: { alignItems: 'center', gap: spacing.sm, paddingVertical: spacing.xxl },
   retry: { paddingTop: spacing.sm },
+  cell: { flexBasis: '45%', flexGrow: 1, maxWidth: '48.5%' },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },
 })

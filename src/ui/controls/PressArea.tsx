@@ -1,4 +1,5 @@
 import {
+  type FocusEvent as ReactFocusEvent,
   type ReactNode,
   type Ref,
   useId,
@@ -20,6 +21,7 @@ import {
   type ViewStyle,
 } from 'react-native'
 
+import { isInModalDialog } from '../focus/elements'
 import { keysOfRole } from './pressByKey'
 import { SpokenHint } from './SpokenHint'
 
@@ -101,8 +103,9 @@ function useFocusThroughPause({ ref, disabled, onFocus, onBlur }: PressAreaProps
       onFocus?.(event)
     },
     // React tells of a person who leaves, but not of a focus lost to its own update of the page.
+    // Who goes into a dialog that the button opened comes back.
     onBlur: (event: BlurEvent) => {
-      hadFocus.current = false
+      hadFocus.current = isInModalDialog((event as unknown as ReactFocusEvent).relatedTarget)
       onBlur?.(event)
     },
   }
