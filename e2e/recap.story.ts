@@ -180,6 +180,17 @@ test.describe('at a desk', () => {
     await expect(page).toHaveURL(/tab=transcript/)
   })
 
+  test('the keyboard goes on where a control has done its work and gone', async ({ page }) => {
+    await page.goto('/recap/mtg_lena')
+    await button(page, /^Confirm: /).press('Enter')
+    await expect(button(page, /^Confirm: /)).toHaveCount(0)
+    await expect(page.locator(':focus')).toHaveAccessibleName(/Shows where this came from$/)
+
+    await button(page, 'More actions').press('Enter')
+    await button(page, 'Write again with feedback').last().press('Enter')
+    await expect(page.getByLabel('What should change? (optional)')).toBeFocused()
+  })
+
   test('a meeting deleted beside the list leaves both', async ({ page }) => {
     await page.goto('/meetings')
     const row = page.getByRole('region', { name: 'Meetings' }).getByText('Intro call with Marco')

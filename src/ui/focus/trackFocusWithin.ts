@@ -23,9 +23,11 @@ export function trackFocusWithin(
   const blurred = ({ target, relatedTarget }: FocusEvent) => {
     const left = remembered
     if (!left || relatedTarget instanceof Element || target !== left.element) return
-    // Someone who leaves a control that stays has moved on; a control that vanishes took the focus along.
+    // Someone who leaves a control that stays has moved on; one that vanishes, or is busy first, took
+    // the focus along.
     setTimeout(() => {
-      if (remembered === left && left.element.isConnected) remembered = null
+      const stays = left.element.isConnected && !left.element.matches(':disabled')
+      if (remembered === left && stays) remembered = null
     }, 0)
   }
 

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import type { MeetingDetail, PersonSummary, Recap } from '@/foundations/api/meetingRecords'
+import { useFocusWithin } from '@/ui/focus/useFocusWithin'
 import type { MeetingLayout } from '@/ui/layout/contentColumn'
 import { spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
@@ -50,8 +51,9 @@ type ColumnsProps = { layout: MeetingLayout; rail: ReactNode; children: ReactNod
 
 function Columns({ layout, rail, children }: ColumnsProps) {
   const { colors } = useTheme()
+  const columns = useFocusWithin()
   return (
-    <View style={layout.beside && styles.row}>
+    <View ref={columns} style={layout.beside && styles.row}>
       <View style={layout.beside && [styles.document, { width: layout.doc }]}>{children}</View>
       {layout.beside ? (
         <View style={[styles.rail, { width: layout.rail, borderLeftColor: colors.line }]}>

@@ -1,4 +1,5 @@
-import { Platform, StyleSheet, View } from 'react-native'
+import { useEffect, useRef } from 'react'
+import { Platform, StyleSheet, type TextInput, View } from 'react-native'
 
 import { Button } from '@/ui/controls/Button'
 import { PressArea } from '@/ui/controls/PressArea'
@@ -35,6 +36,12 @@ export function WriteAgainLink({ onPress }: { onPress: () => void }) {
 export function WriteAgainForm({ rewrites }: { rewrites: RecapRewrites }) {
   const { running, note, setNote, openForm, sendForm } = rewrites
   const refusal = rewrites.refusalOf('panel')
+  const box = useRef<TextInput>(null)
+  // What opened the form has left the page, and a keyboard's focus with it. Not `autoFocus`: a menu
+  // that closes with the same press would take the focus back.
+  useEffect(() => {
+    if (Platform.OS === 'web') box.current?.focus()
+  }, [])
   return (
     <Panel label="Write this recap again" style={styles.form}>
       <AppText variant="small" tone="muted">
@@ -42,13 +49,12 @@ export function WriteAgainForm({ rewrites }: { rewrites: RecapRewrites }) {
         your note if you add one.
       </AppText>
       <TextBox
+        ref={box}
         value={note}
         onChangeText={setNote}
         placeholder="What should change? (optional)"
         accessibilityLabel="What should change? (optional)"
         multiline
-        // What opened the form has left the page, and a keyboard's focus with it.
-        autoFocus={Platform.OS === 'web'}
         maxLength={RECAP_FEEDBACK_MAX}
         editable={!running}
         style={styles.note}
