@@ -78,6 +78,7 @@ class NativeRecorder {
 }
 
 let mockFileSize = 0
+jest.unmock('./recorder')
 jest.mock('./filesNow', () => ({
   filesNow: { stat: () => ({ exists: true, sizeInBytes: mockFileSize, modifiedAt: null }) },
 }))

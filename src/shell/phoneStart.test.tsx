@@ -9,9 +9,6 @@ jest.mock('expo-constants', () => ({
   __esModule: true,
   default: { expoConfig: { extra: { orvo: { apiMode: 'mock' } } } },
 }))
-jest.mock('@/platform/notifications', () => ({
-  notifications: jest.requireActual('@/platform/testing/phoneInMemory').notifications,
-}))
 jest.mock('expo-audio', () => ({ AudioModule: {}, AudioQuality: {}, IOSOutputFormat: {} }))
 jest.mock('expo-sharing', () => ({ getSharedPayloads: () => [], clearSharedPayloads: () => {} }))
 // Nobody signs in here, and loading the identity client keeps Jest from ending.

@@ -7,9 +7,6 @@ import { signedIn } from '@/sample-backend/testing/signedIn'
 
 import { TodayScreen } from './TodayScreen'
 
-jest.mock('@/platform/notifications', () => ({
-  notifications: jest.requireActual('@/platform/testing/phoneInMemory').notifications,
-}))
 jest.mock('expo-audio', () => ({ AudioModule: {}, AudioQuality: {}, IOSOutputFormat: {} }))
 
 beforeEach(() => void jest.useFakeTimers())

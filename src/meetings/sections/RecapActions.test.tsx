@@ -16,10 +16,6 @@ import { useMeetingReminder } from '@/today/reminders/useMeetingReminder'
 import { RecapBoxes } from './RecapBoxes'
 import { ReminderAction } from './ReminderAction'
 
-jest.mock('@/platform/notifications', () => ({
-  notifications: jest.requireActual('@/platform/testing/phoneInMemory').notifications,
-}))
-
 const MEETING = 'mtg_marco'
 const person = { id: 'per_marco', displayName: 'Marco Silva', company: null }
 const content: ConversationRecap = {

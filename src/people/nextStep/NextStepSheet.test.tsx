@@ -8,10 +8,6 @@ import { settled, signedIn } from '@/sample-backend/testing/signedIn'
 
 import { NextStepSheet } from './NextStepSheet'
 
-jest.mock('@/platform/notifications', () => ({
-  notifications: jest.requireActual('@/platform/testing/phoneInMemory').notifications,
-}))
-
 const ZONE = 'Asia/Kuala_Lumpur'
 
 beforeEach(() => {

@@ -44,14 +44,6 @@ jest.mock('@/platform/alerts', () => ({
     mockAlert = alert
   },
 }))
-jest.mock('@/platform/files', () => jest.requireActual('@/platform/testing/filesInMemory'))
-jest.mock('@/platform/recorder', () => jest.requireActual('@/platform/testing/phoneInMemory'))
-jest.mock('@/platform/audioMode', () => jest.requireActual('@/platform/testing/phoneInMemory'))
-jest.mock('@/platform/keepAwake', () => jest.requireActual('@/platform/testing/phoneInMemory'))
-jest.mock('@/platform/notifications', () => jest.requireActual('@/platform/testing/phoneInMemory'))
-jest.mock('expo-crypto', () => ({
-  randomUUID: () => jest.requireActual<typeof import('node:crypto')>('node:crypto').randomUUID(),
-}))
 
 beforeEach(() => {
   jest.useFakeTimers()

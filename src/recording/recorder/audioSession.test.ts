@@ -9,10 +9,6 @@ import {
   setRecordingHoldListener,
 } from './audioSession'
 
-jest.mock('@/platform/recorder', () => jest.requireActual('@/platform/testing/phoneInMemory'))
-jest.mock('@/platform/audioMode', () => jest.requireActual('@/platform/testing/phoneInMemory'))
-jest.mock('@/platform/files', () => jest.requireActual('@/platform/testing/filesInMemory'))
-
 beforeEach(resetPhone)
 
 test('playback stays silent until every recording has let go, each of them once', async () => {

@@ -3,9 +3,6 @@ import { phone, resetPhone, shownNotices } from '@/platform/testing/phoneInMemor
 
 import { createSystemNotifier } from './notifier'
 
-jest.mock('@/platform/notifications', () => jest.requireActual('@/platform/testing/phoneInMemory'))
-jest.mock('@/platform/files', () => jest.requireActual('@/platform/testing/filesInMemory'))
-
 let warned: jest.SpyInstance
 beforeEach(() => {
   jest.useFakeTimers()

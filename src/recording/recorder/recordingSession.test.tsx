@@ -22,11 +22,6 @@ import {
   type RecordingSessionOptions,
 } from './useRecordingSession'
 
-jest.mock('@/platform/files', () => jest.requireActual('@/platform/testing/filesInMemory'))
-jest.mock('@/platform/recorder', () => jest.requireActual('@/platform/testing/phoneInMemory'))
-jest.mock('@/platform/audioMode', () => jest.requireActual('@/platform/testing/phoneInMemory'))
-jest.mock('@/platform/keepAwake', () => jest.requireActual('@/platform/testing/phoneInMemory'))
-jest.mock('@/platform/notifications', () => jest.requireActual('@/platform/testing/phoneInMemory'))
 const mockTicks = new Set<() => void>()
 jest.mock('@/platform/recordingTicks', () => ({
   onRecordingTick(ticked: () => void) {
@@ -35,9 +30,6 @@ jest.mock('@/platform/recordingTicks', () => ({
   },
 }))
 jest.mock('@/platform/links', () => ({ openAppSettings: async () => {} }))
-jest.mock('expo-crypto', () => ({
-  randomUUID: () => jest.requireActual<typeof import('node:crypto')>('node:crypto').randomUUID(),
-}))
 
 const SECOND = 1000
 const MINUTE = 60 * SECOND

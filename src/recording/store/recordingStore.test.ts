@@ -13,11 +13,6 @@ import {
 import { createFileRecordingStore, recordingStoreFor, type RecordingToSave } from './recordingStore'
 import { sweepUnclaimedRawTakes } from './sweepTakes'
 
-jest.mock('@/platform/files', () => jest.requireActual('@/platform/testing/filesInMemory'))
-jest.mock('expo-crypto', () => ({
-  randomUUID: () => jest.requireActual<typeof import('node:crypto')>('node:crypto').randomUUID(),
-}))
-
 const FOLDER = `${files.documents}recordings/user_1/`
 const takeAt = (digit: string) =>
   `${files.documents}Audio/recording-${digit.repeat(8)}-0000-4000-8000-000000000000.m4a`

@@ -2,7 +2,6 @@ import { disk, files } from '@/platform/testing/filesInMemory'
 
 import { createFileRecordingStore } from './recordingStore'
 
-jest.mock('@/platform/files', () => jest.requireActual('@/platform/testing/filesInMemory'))
 jest.mock('@/platform/otherWindows', () => jest.requireActual('@/platform/otherWindows.web'))
 jest.mock('expo-crypto', () => ({ randomUUID: () => 'talk' }))
 

@@ -16,15 +16,6 @@ import {
   type Phone,
 } from './testing/phone'
 
-jest.mock('@/platform/files', () => jest.requireActual('@/platform/testing/filesInMemory'))
-jest.mock('@/platform/recorder', () => jest.requireActual('@/platform/testing/phoneInMemory'))
-jest.mock('@/platform/audioMode', () => jest.requireActual('@/platform/testing/phoneInMemory'))
-jest.mock('@/platform/keepAwake', () => jest.requireActual('@/platform/testing/phoneInMemory'))
-jest.mock('@/platform/notifications', () => jest.requireActual('@/platform/testing/phoneInMemory'))
-jest.mock('expo-crypto', () => ({
-  randomUUID: () => jest.requireActual<typeof import('node:crypto')>('node:crypto').randomUUID(),
-}))
-
 beforeEach(() => {
   jest.spyOn(console, 'warn').mockImplementation(() => {})
   // An app that has died reads its recorder no more.

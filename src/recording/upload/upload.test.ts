@@ -17,11 +17,6 @@ import {
   recordingPrepareInput,
 } from './uploadRules'
 
-jest.mock('@/platform/files', () => jest.requireActual('@/platform/testing/filesInMemory'))
-jest.mock('expo-crypto', () => ({
-  randomUUID: () => jest.requireActual<typeof import('node:crypto')>('node:crypto').randomUUID(),
-}))
-
 let phone: Phone
 beforeEach(() => {
   jest.spyOn(console, 'warn').mockImplementation(() => {})

@@ -8,11 +8,6 @@ import { phoneWithTake } from '@/recording/upload/testing/phone'
 
 import { leaveDeletedAccount, requestDeletion } from './deleteAccount'
 
-jest.mock('@/platform/files', () => jest.requireActual('@/platform/testing/filesInMemory'))
-jest.mock('expo-crypto', () => ({
-  randomUUID: () => jest.requireActual<typeof import('node:crypto')>('node:crypto').randomUUID(),
-}))
-
 beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation(() => {}))
 afterEach(() => jest.restoreAllMocks())
 

@@ -6,10 +6,6 @@ import { settled, signedIn } from '@/sample-backend/testing/signedIn'
 
 import { DailyNudgeSetting } from './DailyNudgeSetting'
 
-jest.mock('@/platform/notifications', () => ({
-  notifications: jest.requireActual('@/platform/testing/phoneInMemory').notifications,
-}))
-
 test('the nudge is switched on, moved by half hours, and says when it cannot ring', async () => {
   const { convex, api } = sampleBackend()
   render(<DailyNudgeSetting scheduler={{ permission: async () => 'denied' }} />, {

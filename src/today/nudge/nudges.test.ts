@@ -8,10 +8,6 @@ import { nudgeTimeLabel, stepNudgeTime } from './nudgeTimes'
 import { planNudges } from './planNudges'
 import { cancelAllNudges, syncNudges } from './syncNudges'
 
-jest.mock('@/platform/notifications', () => ({
-  notifications: jest.requireActual('@/platform/testing/phoneInMemory').notifications,
-}))
-
 const NEW_YORK = 'America/New_York'
 const PERSON = { id: 'p', displayName: 'Lena Fischer', company: null }
 

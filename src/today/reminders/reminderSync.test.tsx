@@ -15,10 +15,6 @@ import { resumeReminderSync, suspendReminderSync, syncReminderNotifications } fr
 import { scheduleNewReminder } from './scheduleNewReminder'
 import { useReminderSync } from './useReminderSync'
 
-jest.mock('@/platform/notifications', () => ({
-  notifications: jest.requireActual('@/platform/testing/phoneInMemory').notifications,
-}))
-
 const NOW = new Date('2026-03-01T08:00:00Z')
 const FOREIGN = ['orvo-today:2026-03-02', 'notice-1']
 

@@ -1,21 +1,43 @@
-import { type Ref, useId, useState } from 'react'
-import { Platform, StyleSheet, TextInput, type TextInputProps, View } from 'react-native'
+import {
+  type ReactNode,
+  type Ref,
+  useId,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react'
+import {
+  Platform,
+  type StyleProp,
+  StyleSheet,
+  TextInput,
+  type TextInputProps,
+  type TextStyle,
+  View,
+} from 'react-native'
 
 import { SpokenHint } from '../controls/SpokenHint'
 import { AppText } from '../text/AppText'
 import { useControlMetrics } from '../theme/controlMetrics'
-import { radius } from '../theme/tokens'
+import { hitSize, radius } from '../theme/tokens'
 import { useTheme } from '../theme/useTheme'
 
 export type InputProps = TextInputProps & {
   /** Fixed text that stands before what is typed. */
   prefix?: string
+  /** What browsers and password managers know the input by. */
+  name?: string
   ref?: Ref<TextInput>
 }
 
 type PrefixedInputProps = InputProps & {
   invalid: boolean
   box: { minHeight: number; paddingVertical: number; paddingHorizontal: number }
+  /** A control inside the input, at its end. */
+  trailing?: ReactNode
+  /** Laid over the input's own look. */
+  textStyle?: StyleProp<TextStyle>
 }
 
 /** The bordered input under every text box and field. */
@@ -25,6 +47,10 @@ export function PrefixedInput({
   box,
   style,
   accessibilityHint,
+  name,
+  trailing,
+  textStyle,
+  ref,
   ...input
 }: PrefixedInputProps) {
   const { colors } = useTheme()
@@ -45,6 +71,7 @@ export function PrefixedInput({
         placeholderTextColor={colors.muted}
         selectionColor={colors.orvo}
         {...input}
+        ref={useNamedInput(name, ref)}
         style={[
           style,
           controlText,
@@ -59,8 +86,11 @@ export function PrefixedInput({
             textAlignVertical: input.multiline ? 'top' : 'center',
             opacity,
           },
+          trailing ? styles.besideTrailing : null,
+          textStyle,
         ]}
       />
+      {trailing ? <View style={styles.trailing}>{trailing}</View> : null}
       {prefix ? (
         <View aria-hidden style={[styles.prefix, { start: box.paddingHorizontal + 1, opacity }]}>
           <AppText
@@ -78,6 +108,18 @@ export function PrefixedInput({
   )
 }
 
+/** React Native's web layer drops the name of an input, which browsers fill forms by. */
+function useNamedInput(name: string | undefined, ref: Ref<TextInput> | undefined) {
+  const input = useRef<TextInput>(null)
+  useImperativeHandle(ref, () => input.current as TextInput)
+  useLayoutEffect(() => {
+    if (Platform.OS !== 'web' || !name) return
+    const element = input.current as unknown as HTMLInputElement | null
+    element?.setAttribute('name', name)
+  }, [name])
+  return input
+}
+
 /** What a screen reader adds to an input's label. */
 export const inputHint = (prefix?: string, message?: string): string | undefined =>
   [prefix && `After ${prefix}`, message].filter(Boolean).join('. ') || undefined
@@ -89,5 +131,14 @@ const styles = StyleSheet.create({
     bottom: 0,
     justifyContent: 'center',
     pointerEvents: 'none',
+  },
+  besideTrailing: { paddingEnd: 48 },
+  trailing: {
+    position: 'absolute',
+    end: 0,
+    top: 0,
+    bottom: 0,
+    minWidth: hitSize,
+    justifyContent: 'center',
   },
 })
