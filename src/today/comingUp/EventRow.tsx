@@ -93,7 +93,7 @@ function People({ shown, more }: { shown: InvitedItem[]; more: number }) {
         return personId ? (
           <AttendeeLink key={key} personId={personId} label={label} comma={comma} />
         ) : (
-          <AppText key={key} variant="small" tone="muted" numberOfLines={1}>
+          <AppText key={key} variant="small" tone="muted" numberOfLines={1} style={styles.person}>
             {label + comma}
           </AppText>
         )
@@ -118,7 +118,7 @@ function AttendeeLink({ personId, label, comma }: AttendeeLinkProps) {
       accessibilityLabel={`${label}. Opens their page`}
       {...(current && Platform.OS === 'web' && { 'aria-current': 'page' })}
       onPress={open}
-      style={!compact && styles.touchLink}
+      style={[styles.person, !compact && styles.touchLink]}
     >
       <AppText variant="small" tone="orvo" numberOfLines={1}>
         {label}
@@ -146,6 +146,7 @@ const styles = StyleSheet.create({
   title: { fontWeight: '600' },
   time: { fontVariant: ['tabular-nums'] },
   people: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: spacing.xs },
+  person: { maxWidth: '100%' },
   // The touch area reaches into the free space around the line.
   touchLink: {
     minWidth: hitSize,
