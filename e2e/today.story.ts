@@ -75,7 +75,7 @@ test('a promise is ticked, another removed and brought back, and no row jumps', 
   await more.click()
   await button(page.getByRole('dialog'), 'Remove').click()
   const undo = button(page, `Undo remove: ${name}`)
-  await expect(undo).toBeVisible()
+  await expect(undo).toBeFocused()
   expect(await places(page)).toEqual(before)
   await undo.click()
   await expect(undo).toBeHidden()

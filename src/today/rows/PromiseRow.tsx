@@ -1,5 +1,5 @@
-import { useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { useEffect, useRef, useState } from 'react'
+import { Platform, StyleSheet, View } from 'react-native'
 
 import type { OpenPromiseItem, PromiseStatus } from '@/foundations/api/meetingRecords'
 import {
@@ -12,6 +12,8 @@ import {
 import { TickIcon } from '@/people/nextStep/TickIcon'
 import { Button } from '@/ui/controls/Button'
 import { PressArea } from '@/ui/controls/PressArea'
+import { isFocusLost } from '@/ui/focus/elements'
+import { moveFocus } from '@/ui/focus/moveFocus'
 import { showActionMenu } from '@/ui/stores/actionMenu'
 import { AppText } from '@/ui/text/AppText'
 import { Icon } from '@/ui/text/Icon'
@@ -117,19 +119,28 @@ function Tick({ isTicked, disabled, label, onPress }: TickProps) {
 
 type UndoProps = { line: string; disabled: boolean; onPress: () => void }
 
-const Undo = ({ line, disabled, onPress }: UndoProps) => (
-  <View style={styles.undo}>
-    <Button
-      label="Undo"
-      variant="ghost"
-      size={useTodayButtonSize()}
-      block={false}
-      disabled={disabled}
-      accessibilityLabel={`Undo remove: ${line}`}
-      onPress={onPress}
-    />
-  </View>
-)
+function Undo({ line, disabled, onPress }: UndoProps) {
+  const button = useRef<View>(null)
+  useEffect(() => {
+    // The control that led here has gone, and this one stays for a few seconds only.
+    const isLost = Platform.OS !== 'web' || isFocusLost(document)
+    if (!disabled && isLost && button.current) moveFocus(button.current)
+  }, [disabled])
+  return (
+    <View style={styles.undo}>
+      <Button
+        ref={button}
+        label="Undo"
+        variant="ghost"
+        size={useTodayButtonSize()}
+        block={false}
+        disabled={disabled}
+        accessibilityLabel={`Undo remove: ${line}`}
+        onPress={onPress}
+      />
+    </View>
+  )
+}
 
 type MoreProps = { line: string; disabled: boolean; onRemove: () => void }
 
