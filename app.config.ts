@@ -20,6 +20,8 @@ const APP_ID = 'app.orvo'
 const APP_GROUP = `group.${APP_ID}`
 const WHY_THE_MICROPHONE =
   'Orvo records your conversations when you press record, so that it can write a recap.'
+const WHY_THE_CAMERA =
+  'Orvo uses the camera only to scan a name card QR code. No photos are taken or stored.'
 
 const config: ExpoConfig = {
   name: 'Orvo',
@@ -60,11 +62,19 @@ const config: ExpoConfig = {
     [
       'expo-camera',
       {
-        cameraPermission:
-          'Orvo uses the camera only to scan a name card QR code. No photos are taken or stored.',
+        cameraPermission: WHY_THE_CAMERA,
         // Without a text of its own the camera's would take the place of the recorder's.
         microphonePermission: WHY_THE_MICROPHONE,
         recordAudioAndroid: false,
+      },
+    ],
+    [
+      'expo-image-picker',
+      {
+        photosPermission: 'Orvo sees only the picture that you choose for your card.',
+        // It would bring texts of its own for these two.
+        cameraPermission: WHY_THE_CAMERA,
+        microphonePermission: WHY_THE_MICROPHONE,
       },
     ],
     [

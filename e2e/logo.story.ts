@@ -66,7 +66,9 @@ test('a photo is cropped with mouse, slider and keys, and shows on the card', as
   await page.mouse.move(x + 150, y + 300, { steps: 4 })
   await page.mouse.up()
   // As close as it goes, the frame spans 200 pixels; 48 steps move it by one and a half frames.
-  await page.getByRole('slider', { name: 'Photo zoom' }).press('End')
+  const slider = page.getByRole('slider', { name: 'Photo zoom' })
+  await slider.click()
+  await slider.press('End')
   for (let step = 0; step < 48; step++) await stage.press('ArrowUp')
   await button(page, 'Show small sizes').click()
   await expectUsableByEveryone(page)

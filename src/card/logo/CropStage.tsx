@@ -59,6 +59,7 @@ function handsOn(control: CropControl, frame: number) {
   const doubleTap = Gesture.Tap()
     .runOnJS(true)
     .numberOfTaps(2)
+    .withTestId('crop-reset')
     .onEnd((_event, succeeded) => {
       if (succeeded) control.reset()
     })
@@ -100,8 +101,8 @@ function byKeys(control: CropControl, noun: LogoNoun): ViewProps {
 }
 
 const styles = StyleSheet.create({
-  // As tall as the stage, not as the screen.
-  root: { flex: 0 },
+  // As tall as the stage; without a style of its own it fills the screen.
+  root: { width: '100%' },
   stage: {
     alignItems: 'center',
     justifyContent: 'center',
