@@ -84,6 +84,7 @@ export class IdentityService {
     if (call === 'GET /environment') return ENVIRONMENT
     if (call === 'DELETE /client/sessions') this.sessions = []
     if (kind === 'sessions' && action === 'tokens') return this.token()
+    if (kind === 'sessions' && action === 'remove') this.sessions = []
     if (kind === 'sessions') return this.replyWith(this.sessions.map(sessionJson)[0])
     if (kind === 'sign_ins') {
       this.signIn = action ? this.continueSignIn(action, fields) : this.beginSignIn(fields)
@@ -96,10 +97,15 @@ export class IdentityService {
     return { response: this.client() }
   }
 
-  private beginSignIn({ identifier, password, strategy }: Fields): Attempt {
-    const account = this.accounts.find(({ email }) => email === identifier)
+  private beginSignIn({ identifier, password, strategy, ticket }: Fields): Attempt {
+    const account = this.accounts.find(({ email, id }) => email === identifier || id === ticket)
     if (!account) throw new Refusal('form_identifier_not_found', "Couldn't find your account.")
     const attempt = { id: this.newId('sia'), account, sessionId: null }
+    if (strategy === 'ticket') {
+      return this.deviceIsNew
+        ? { ...attempt, status: 'needs_client_trust' }
+        : this.complete(attempt)
+    }
     if (strategy === 'reset_password_email_code') {
       this.mail.push(account.email)
       return { ...attempt, status: 'needs_first_factor' }

@@ -1,5 +1,5 @@
-import { useRouter } from 'expo-router'
-import { useEffect } from 'react'
+import { usePathname, useRouter } from 'expo-router'
+import { useEffect, useRef } from 'react'
 
 import { peekPendingLinkAt, takePendingLink } from './links/pendingLink'
 import { peekPendingSignInAt, takePendingSignIn } from './signIn/pendingSignIn'
@@ -13,10 +13,17 @@ export function whichToResume(
   return linkAt === null || signInAt >= linkAt ? 'sign-in' : 'link'
 }
 
-/** Leads people who had to sign in first back to the Mac that they were about to sign in or link. */
+/**
+ * Leads people who had to sign in first back to the Mac that they were about to sign in or link. It waits
+ * for the app to have opened on a page, since a browser's first address only leads on to one.
+ */
 export function useResumeMacSignIn(): void {
   const router = useRouter()
+  const isOpen = usePathname() !== '/'
+  const hasLooked = useRef(false)
   useEffect(() => {
+    if (!isOpen || hasLooked.current) return
+    hasLooked.current = true
     const next = whichToResume(peekPendingSignInAt(), peekPendingLinkAt())
     if (next === 'sign-in') {
       const request = takePendingSignIn()
@@ -31,5 +38,5 @@ export function useResumeMacSignIn(): void {
       if (code === null) return
       router.replace(code ? { pathname: '/link', params: { code } } : '/link')
     }
-  }, [router])
+  }, [router, isOpen])
 }

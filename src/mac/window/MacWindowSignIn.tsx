@@ -37,10 +37,10 @@ export const MacWindowSignIn = () =>
 
 export function ClerkMacWindowSignIn() {
   const { isLoaded, signIn, setActive } = useSignIn()
-  const { signOut } = useClerk()
+  const { client } = useClerk()
   const ticketSignIn: TicketSignIn = (ticket) =>
     isLoaded
-      ? clerkTicketSignIn({ signIn, setActive, signOut })(ticket)
+      ? clerkTicketSignIn({ signIn, setActive, client })(ticket)
       : Promise.reject(new Error('The identity service has not loaded'))
   return <MacWindowSignInFlow ready={isLoaded} ticketSignIn={ticketSignIn} />
 }

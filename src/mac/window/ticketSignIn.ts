@@ -31,12 +31,12 @@ type IdentityClient = {
     session: string
     navigate: ReturnType<typeof sessionActivationHandler>
   }) => Promise<unknown>
-  signOut: (options: { sessionId: string }) => Promise<unknown>
+  client: { sessions: readonly { id: string; remove: () => Promise<unknown> }[] }
 }
 
 /** The identity service's own ticket sign-in. */
 export const clerkTicketSignIn =
-  ({ signIn, setActive, signOut }: IdentityClient): TicketSignIn =>
+  ({ signIn, setActive, client }: IdentityClient): TicketSignIn =>
   async (ticket) => {
     const attempt = await signIn.create({ strategy: 'ticket', ticket })
     const { status, createdSessionId: sessionId } = attempt
@@ -50,7 +50,8 @@ export const clerkTicketSignIn =
           await setActive({ session: sessionId, navigate })
           return !hasTask
         },
-        discard: () => signOut({ sessionId }),
+        // The service's own sign-out would load the page again, which would then try once more by itself.
+        discard: async () => client.sessions.find(({ id }) => id === sessionId)?.remove(),
       }
     }
     const byEmail = attempt.supportedSecondFactors?.find(

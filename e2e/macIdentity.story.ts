@@ -1,0 +1,81 @@
+import type { Page } from '@playwright/test'
+
+import { PUBLISHABLE_KEY } from './support/identityService'
+import { expect, field, press, test } from './support/identityStory'
+
+test.use({ settings: { apiMode: 'mock', clerkPublishableKey: PUBLISHABLE_KEY } })
+
+/** Puts a Mac app around the page that is signed in and hands out `ticket`; answers what it was asked. */
+async function openInMac(page: Page, ticket: string): Promise<{ type: string }[]> {
+  const asked: { type: string }[] = []
+  const answers: Record<string, object> = {
+    status: { signedIn: true, canOpenWebSession: true },
+    ticket: { ticket, expiresIn: 60 },
+  }
+  await page.exposeFunction('askMac', (question: { type: string }) => {
+    asked.push(question)
+    return { ok: true, ...answers[question.type] }
+  })
+  await page.addInitScript(() => {
+    const { askMac } = window as unknown as { askMac: (question: unknown) => Promise<unknown> }
+    Object.assign(window, { webkit: { messageHandlers: { orvoShell: { postMessage: askMac } } } })
+  })
+  return asked
+}
+
+test('a ticket from the Mac opens its window, also on a device that needs a code', async ({
+  page,
+  identity,
+}) => {
+  const ada = identity.addAccount('ada@example.com', 'a long walk home')
+  identity.deviceIsNew = true
+  const asked = await openInMac(page, ada.id)
+  await page.goto('/')
+  await expect(page.getByText(ada.email)).toBeVisible()
+  await field(page, /code/i).fill(identity.code)
+  await expect(page).toHaveURL(/\/today$/)
+  await expect.poll(() => asked).toContainEqual({ v: 1, type: 'session', sessionId: 'sess_3' })
+})
+
+test('a ticket sign-in that comes too late is ended, and the window stays as it is', async ({
+  page,
+  context,
+  identity,
+}) => {
+  const ada = identity.addAccount('ada@example.com', 'a long walk home')
+  const asked = await openInMac(page, ada.id)
+  let answer = () => {}
+  const held = new Promise<void>((resolve) => (answer = resolve))
+  await context.route('**/client/sign_ins*', async (route) => {
+    await held
+    await route.fallback()
+  })
+  await page.clock.install()
+  await page.goto('/')
+  await expect(page.getByText('Orvo for Mac is signing you in.')).toBeVisible()
+  await expect.poll(() => asked.map(({ type }) => type)).toContain('ticket')
+  await page.clock.runFor(21_000)
+  await expect(page.getByText('Could not sign you in')).toBeVisible()
+
+  const ended = page.waitForRequest(/\/client\/sessions\/\w+\/remove/)
+  answer()
+  await ended
+  await expect(page.getByText('Could not sign you in')).toBeVisible()
+  expect(asked.filter(({ type }) => type === 'ticket')).toHaveLength(1)
+})
+
+for (const [address, question] of [
+  ['/link?code=mptw-rxzl', 'Link this Mac to your Orvo account?'],
+  [`/mac-sign-in?challenge=${'a'.repeat(42)}A&state=abcdefgh`, 'Sign in to Orvo for Mac?'],
+] as const) {
+  test(`whoever has to sign in first comes back to "${question}"`, async ({ page, identity }) => {
+    const ada = identity.addAccount('ada@example.com', 'a long walk home')
+    await page.goto(address)
+    await press(page, 'Sign in')
+    await field(page, 'Email').fill(ada.email)
+    await field(page, 'Password').fill(ada.password)
+    await press(page, 'Sign in')
+    await expect(page.getByText(question)).toBeVisible()
+    await expect(page.getByText(ada.email)).toBeVisible()
+  })
+}
