@@ -39,7 +39,8 @@ test('people are found by name, e-mail and phone', async ({ page }) => {
 test('somebody is added by hand, kept close, written to and deleted', async ({ page }) => {
   await openNothing(page)
   await page.goto('/people')
-  await button(page, 'Add a person').click()
+  // Some people press everything twice; the second click must not close what the first one opened.
+  await button(page, 'Add a person').dblclick()
   await field(page, 'Email').fill('ann@')
   await field(page, 'Phone').fill('call me')
   await field(page, 'LinkedIn').fill('example.com/ann')

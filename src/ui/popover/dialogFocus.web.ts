@@ -21,6 +21,25 @@ function focusWithoutScrolling(element: HTMLElement) {
   element.focus({ preventScroll: true })
 }
 
+const DOUBLE_CLICK_MS = 500
+
+/**
+ * The second half of a double click was meant for the button that opened the dialog. It must not close
+ * the dialog, nor press what happens to stand there.
+ */
+function ignoreDoubleClick(): () => void {
+  const ignore = (event: MouseEvent) => {
+    if (event.detail > 1) event.stopPropagation()
+  }
+  const stop = () => document.removeEventListener('click', ignore, true)
+  document.addEventListener('click', ignore, true)
+  const timer = setTimeout(stop, DOUBLE_CLICK_MS)
+  return () => {
+    clearTimeout(timer)
+    stop()
+  }
+}
+
 // Keys belong to the dialog opened last.
 const openPanels: HTMLElement[] = []
 
@@ -71,7 +90,9 @@ export function useDialogFocus(
     })
     document.addEventListener('keydown', wrapTab, true)
     document.addEventListener('keyup', closeOnEscape, true)
+    const stopIgnoring = ignoreDoubleClick()
     return () => {
+      stopIgnoring()
       clearTimeout(timer)
       openPanels.splice(openPanels.indexOf(panel), 1)
       document.removeEventListener('keydown', wrapTab, true)
