@@ -84,7 +84,7 @@ export function AddPersonScreen() {
               loading={saving}
               onPress={() => void save()}
             />
-          </View>{' '}
+          </View>
         </WebForm>
       </Screen>
     </SessionKeyboard>
