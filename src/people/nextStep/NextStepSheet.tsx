@@ -50,7 +50,7 @@ export function NextStepSheet(sheet: NextStepSheetProps) {
 
   const { zone } = userZone
   const today = calendarDateInZone(useNow(CLOCK_MS), zone)
-  const { save, saving, error, reminder, outcome } = useNextStepSave(sheet)
+  const { save, saving, error, reminder, isHalfSaved, outcome } = useNextStepSave(sheet)
   // A reminder that exists keeps its day, also when midnight has passed since.
   const dueDate = reminder
     ? calendarDateInZone(reminder.dueAt, zone)
@@ -73,7 +73,7 @@ export function NextStepSheet(sheet: NextStepSheetProps) {
         </>
       ) : (
         <>
-          {reminder && dueDate ? (
+          {isHalfSaved && dueDate ? (
             <Note tone="ok" icon="checkmark">
               {`The reminder is saved for ${shortDate(dueDate, today)}. Save again to finish the rest.`}
             </Note>

@@ -14,6 +14,7 @@ type Save = { choice: Choice; dueDate: string | null }
 export function useNextStepSave({ meetingId, person, userZone, onClose }: NextStepSheetProps) {
   const [saved, setSaved] = useState(NOTHING_SAVED)
   const [saving, setSaving] = useState(false)
+  const [hasFailed, setFailed] = useState(false)
   const [outcome, setOutcome] = useState<SilentReminder | null>(null)
   // A second press can come before the first one has switched the button off.
   const isRunning = useRef(false)
@@ -31,7 +32,7 @@ export function useNextStepSave({ meetingId, person, userZone, onClose }: NextSt
 
   async function saveAndSchedule(save: Save) {
     const steps = await write.mutate(save)
-    if (!steps) return
+    if (!steps) return setFailed(true)
     if (!steps.reminder) return onClose()
     try {
       const scheduled = await scheduleNewReminder(steps.reminder)
@@ -59,6 +60,8 @@ export function useNextStepSave({ meetingId, person, userZone, onClose }: NextSt
     saving,
     error: write.state.status === 'error' ? write.state.error : null,
     reminder: saved.reminder,
+    /** An earlier try has left something over, although the reminder exists. */
+    isHalfSaved: hasFailed && saved.reminder !== null,
     outcome,
   }
 }
