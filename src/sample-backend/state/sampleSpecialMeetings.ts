@@ -4,7 +4,12 @@ import { calendarDateInZone } from '@/foundations/time/calendarDates'
 import { clone } from '../frame'
 import type { MockState } from './mockState'
 import { SAMPLE_CAST } from './sampleCast'
-import { draftFollowup, sampleRecapContent, sampleTranscript } from './sampleContent'
+import {
+  draftFollowup,
+  isInternalRecap,
+  sampleRecapContent,
+  sampleTranscript,
+} from './sampleContent'
 import {
   addSampleMeeting,
   sampleFollowup,
@@ -54,6 +59,13 @@ export function addUnfinishedMeetings(
     ...clone(fleetEntry.recap),
     id: 'rcp_drafts_pending',
     meetingId: draftsPending.id,
+  }
+  if (!isInternalRecap(draftsRecap.content)) {
+    // Promises of its own: those of the call stand on the person's page already.
+    draftsRecap.content.myPromises = [{ text: 'Sketch how the first depot begins', dueDate: null }]
+    draftsRecap.content.theirPromises = [
+      { owner: people.fleet.displayName, text: 'Ask the depot leads for a morning', dueDate: null },
+    ]
   }
   addSampleMeeting(state, {
     meeting: draftsPending,
