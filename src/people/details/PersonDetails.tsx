@@ -110,6 +110,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: spacing.sm,
     borderRadius: radius.sm,
   },
-  label: { width: 104 },
-  value: { flex: 1 },
+  label: { width: 104, flexShrink: 0 },
+  // A long address breaks instead of running out of the window.
+  value: { flex: 1, minWidth: 0 },
 })

@@ -63,3 +63,10 @@ export function meetingLayoutFor(column: ContentColumn): MeetingLayout {
   const doc = Math.min(TEXT_MEASURE, room - gap - rail)
   return { beside: true, rail, doc, maxWidth: doc + gap + rail + 2 * PAGE_PADDING }
 }
+
+/** How far from the edge the text of such a page begins. */
+export function railPageInset(column: ContentColumn): number {
+  const layout = meetingLayoutFor(column)
+  if (!layout.beside) return column.inset
+  return (column.width + 2 * column.inset - layout.maxWidth) / 2 + PAGE_PADDING
+}

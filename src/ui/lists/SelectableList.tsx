@@ -38,6 +38,8 @@ export type SelectableListProps<Entry> = {
   onEndReached: () => void
 }
 
+// So that the search field lines up with the title of the header.
+const BESIDE_THE_SEARCH = spacing.sm + spacing.xs
 // The record button, its distance from the edge, and as much again above it.
 const ROOM_FOR_RECORD_BUTTON = 56 + 2 * spacing.lg
 
@@ -89,7 +91,7 @@ export function SelectableList<Entry extends { key: string }>({
         }
         contentContainerStyle={[
           styles.content,
-          wide && [styles.column, { maxWidth: maximum }],
+          wide && [styles.column, { maxWidth: maximum + 2 * BESIDE_THE_SEARCH }],
           entries.length === 0 && styles.fullHeight,
         ]}
       />

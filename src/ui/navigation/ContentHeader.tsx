@@ -2,7 +2,12 @@ import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { HeaderIconButton } from '../controls/HeaderIconButton'
-import { type ColumnKind, TOP_BAR_COMPACT, TOP_BAR_TOUCH } from '../layout/contentColumn'
+import {
+  type ColumnKind,
+  TOP_BAR_COMPACT,
+  TOP_BAR_TOUCH,
+  railPageInset,
+} from '../layout/contentColumn'
 import { useContentColumn } from '../layout/useContentColumn'
 import { AppText } from '../text/AppText'
 import { useControlMetrics } from '../theme/controlMetrics'
@@ -24,13 +29,23 @@ export type ContentHeaderProps = {
   /** The page underneath; the first page of a stack has none. */
   back?: object
   kind?: ColumnKind
+  /** The page below is a meeting or a person, which a wide window shows with a rail. */
+  mayHaveRail?: boolean
 }
 
 /** The header of a stack in wide windows: its title lines up with the column below. */
-export function ContentHeader({ options, navigation, route, kind, ...header }: ContentHeaderProps) {
+export function ContentHeader({
+  options,
+  navigation,
+  route,
+  kind,
+  mayHaveRail = false,
+  ...header
+}: ContentHeaderProps) {
   const { colors } = useTheme()
   const { compact } = useControlMetrics()
-  const { inset } = useContentColumn(kind)
+  const column = useContentColumn(kind)
+  const inset = mayHaveRail ? railPageInset(column) : column.inset
   const pane = useSplitPane()
 
   const back = options.headerBackVisible === false ? undefined : header.back

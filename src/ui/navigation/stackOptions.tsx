@@ -5,6 +5,7 @@ import type { ColumnKind } from '../layout/contentColumn'
 import { useContentColumn } from '../layout/useContentColumn'
 import { ContentHeader, type ContentHeaderProps } from './ContentHeader'
 import { useTheme } from '../theme/useTheme'
+import { recordOfRoute } from './splitRules'
 
 const MODAL_PATHS = ['/import', '/record', '/debrief']
 
@@ -31,6 +32,7 @@ export function useStackOptions(listRoutes: readonly string[], listKind: ColumnK
               {...header}
               back={isList ? undefined : header.back}
               kind={isList ? listKind : 'form'}
+              mayHaveRail={recordOfRoute(header.route) !== null}
             />
           )
         },

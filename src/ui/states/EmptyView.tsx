@@ -10,7 +10,8 @@ export type EmptyViewProps = { title: string; body?: string; action?: ReactNode 
 export function EmptyView({ title, body, action }: EmptyViewProps) {
   return (
     <CentredBox>
-      <AppText variant="bodyStrong" align="center">
+      {/* It may repeat what was typed, however long. */}
+      <AppText variant="bodyStrong" align="center" style={{ maxWidth: '100%' }}>
         {title}
       </AppText>
       {body ? (
