@@ -3,7 +3,8 @@ import { StyleSheet, View } from 'react-native'
 
 import type { NoNextStepItem } from '@/foundations/api/meetingRecords'
 import { NextStepSheet } from '@/people/nextStep/NextStepSheet'
-import { renderHeaderAccount } from '@/settings/HeaderAccountButton'
+import { HeaderAccountButton } from '@/settings/HeaderAccountButton'
+import { HeaderRefresh } from '@/ui/navigation/HeaderRefresh'
 import { ListHeaderRight } from '@/ui/navigation/ListHeaderRight'
 import { PaneOpenerProvider } from '@/ui/navigation/paneOpener'
 import { ErrorView } from '@/ui/states/ErrorView'
@@ -31,7 +32,7 @@ export function TodayScreen() {
   return (
     <PaneOpenerProvider>
       <View style={styles.fill}>
-        <ListHeaderRight render={renderHeaderAccount} />
+        <TodayHeader onRefresh={refresh} />
         {query.data && date ? (
           <TodayLists
             payload={query.data}
@@ -71,4 +72,18 @@ export function TodayScreen() {
   )
 }
 
-const styles = StyleSheet.create({ fill: { flex: 1 }, notices: { gap: spacing.sm } })
+function TodayHeader({ onRefresh }: { onRefresh: () => void }) {
+  const controls = () => (
+    <View style={styles.header}>
+      <HeaderRefresh what="Today" onRefresh={onRefresh} />
+      <HeaderAccountButton />
+    </View>
+  )
+  return <ListHeaderRight render={controls} />
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  header: { flexDirection: 'row', alignItems: 'center' },
+  notices: { gap: spacing.sm },
+})
