@@ -116,7 +116,7 @@ test('of two equal tasks only the ticked one is done', async () => {
 })
 
 test('a change elsewhere at the same moment stands, and what was built on the refused one goes', async () => {
-  const { api, replace, stored } = await openList([task('a'), task('b')])
+  const { api, replace, stored, open, list } = await openList([task('a'), task('b')])
   jest.spyOn(api, 'updateRecap').mockImplementationOnce(async () => {
     await replace([task('a'), task('b', { owner: 'Mei' })])
     throw apiErrorFromProblem('version_conflict')
@@ -127,9 +127,11 @@ test('a change elsewhere at the same moment stands, and what was built on the re
   expect(screen.getByText(CONFLICT)).toBeTruthy()
   expect(order()).toEqual(['Mark done: a', 'Mark done: b'])
   expect((await stored()).items[1]).toMatchObject({ owner: 'Mei' })
+  list.unmount()
+  await open()
+  expect(screen.queryByText(CONFLICT)).toBeNull()
   tick('a')
   await pass(2000)
-  expect(screen.queryByText(CONFLICT)).toBeNull()
   expect(doneTasks((await stored()).items)).toEqual(['a'])
 })
 

@@ -133,6 +133,7 @@ const styles = StyleSheet.create({
   },
   body: {
     flex: 1,
+    minWidth: 0,
     maxWidth: TEXT_MEASURE,
     gap: spacing.sm,
     paddingTop: (hitSize - typography.body.lineHeight) / 2,

@@ -17,5 +17,5 @@ export function BulletRow({ children }: { children: ReactNode }) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: spacing.sm },
-  text: { flex: 1 },
+  text: { flex: 1, minWidth: 0 },
 })

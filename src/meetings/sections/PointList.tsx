@@ -63,5 +63,5 @@ const styles = StyleSheet.create({
   markBox: { width: 18, height: 22, alignItems: 'center', justifyContent: 'center' },
   bar: { width: 3, height: 14, borderRadius: 2 },
   ring: { width: 9, height: 9, borderRadius: 5, borderWidth: 2 },
-  point: { flex: 1 },
+  point: { flex: 1, minWidth: 0 },
 })

@@ -191,7 +191,7 @@ const styles = StyleSheet.create({
   opener: { minHeight: hitSize, gap: spacing.xs },
   pressed: { opacity: 0.7 },
   sentence: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
-  words: { flexShrink: 1 },
+  words: { flexShrink: 1, minWidth: 0 },
   quote: { maxWidth: TEXT_MEASURE },
   choices: { flexDirection: 'row', gap: spacing.sm, paddingBottom: spacing.xs },
   fold: {

@@ -110,5 +110,7 @@ export function createActionItemEdits(meetingId: string) {
     },
     /** The item that somebody was working on has left the list. */
     reportGone: () => update({ failure: { kind: 'gone' } }),
+    /** Whoever has read of the last failure leaves the list. */
+    forgetFailure: () => update({ failure: null }),
   }
 }

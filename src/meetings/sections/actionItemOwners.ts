@@ -11,8 +11,6 @@ export type OwnerChoice =
   /** A name that was typed for another item. */
   | { name: string; kind: 'used' }
 
-/** Names are compared without regard to capitals and spacing. */
-
 /** Whom an owner's name means. A first name counts only while it is one person's alone. */
 export function matchOwner(
   owner: string | null | undefined,

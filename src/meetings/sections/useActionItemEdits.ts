@@ -1,4 +1,4 @@
-import { useLayoutEffect, useSyncExternalStore } from 'react'
+import { useEffect, useLayoutEffect, useSyncExternalStore } from 'react'
 
 import { useApi } from '@/foundations/api/backendContext'
 import type { Recap } from '@/foundations/api/meetingRecords'
@@ -50,6 +50,7 @@ export function useActionItemEdits(
   )
   // Before the screen is drawn: an edit made on what it shows must be based on it.
   useLayoutEffect(() => edits.seen(itemsOf(recap)), [edits, recap])
+  useEffect(() => edits.forgetFailure, [edits])
 
   return {
     items: shownItems(itemsOf(recap), state),
