@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
 
 import { ViewerReadiness } from '@/foundations/api/viewerReadiness'
 import { sampleBackend } from '@/sample-backend/testing/sampleBackend'
@@ -42,7 +42,7 @@ async function open(startsAdding = false) {
 }
 
 async function press(name: string) {
-  fireEvent.press(screen.getByRole('button', { name }))
+  fireEvent.press(await screen.findByRole('button', { name }))
   await act(settled)
 }
 
@@ -51,28 +51,28 @@ test('an identity is added, renamed and archived, and the default one stays', as
   const created = jest.spyOn(api, 'createIdentity')
   fireEvent.changeText(screen.getByLabelText('Label'), ' personal ')
   await press('Create identity')
-  expect(screen.getByRole('alert')).toHaveTextContent(
+  expect(await screen.findByRole('alert')).toHaveTextContent(
     'An unarchived identity already uses this label.',
   )
   fireEvent.changeText(screen.getByLabelText('Label'), ' Choir ')
   expect(screen.queryByRole('alert')).toBeNull()
   await press('Create identity')
   expect(created).toHaveBeenLastCalledWith({ label: 'Choir', kind: 'business', company: null })
-  expect(screen.queryByText('Create identity')).toBeNull()
+  await waitFor(() => expect(screen.queryByText('Create identity')).toBeNull())
 
   await press('Actions for Choir')
   await press('Rename')
-  fireEvent.changeText(screen.getByLabelText('Label'), 'Chorus')
+  fireEvent.changeText(await screen.findByLabelText('Label'), 'Chorus')
   await press('Save changes')
   await press('Actions for Chorus')
   await press('Archive')
-  expect(screen.queryByText('Chorus')).toBeNull()
+  await waitFor(() => expect(screen.queryByText('Chorus')).toBeNull())
 
   await press('Actions for Personal')
   expect(screen.queryByText('Set as default')).toBeNull()
   expect(screen.queryByText('Edit company')).toBeNull()
   await press('Archive')
-  expect(screen.getByRole('alert')).toHaveTextContent(
+  expect(await screen.findByRole('alert')).toHaveTextContent(
     'Set another default identity before archiving this one.',
   )
 })
@@ -93,7 +93,7 @@ test('the card of another identity opens once that one is active, unless the use
   await press('Actions for Personal')
   await press('Edit card')
   expect(setActive).not.toHaveBeenCalled()
-  expect(mockWent).toEqual(['/card', '/card/edit'])
+  await waitFor(() => expect(mockWent).toEqual(['/card', '/card/edit']))
 
   await press('Actions for Kestu')
   mockIsFocused = false

@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
 
 import { ViewerReadiness } from '@/foundations/api/viewerReadiness'
 import { apiErrorFromProblem } from '@/foundations/errors/orvoApiError'
@@ -24,6 +24,7 @@ jest.mock(
 beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation(() => {}))
 afterEach(async () => {
   await act(async () => resetLogoFlow())
+  logoFlowTiming.showWatchdogMs = 8000
   jest.restoreAllMocks()
 })
 
@@ -41,7 +42,7 @@ async function request(website: string | null, onAnswer?: (image: unknown) => vo
 }
 
 async function press(label: string | RegExp) {
-  fireEvent.press(screen.getByRole('button', { name: label }))
+  fireEvent.press(await screen.findByRole('button', { name: label }))
   await act(settled)
 }
 
@@ -66,12 +67,13 @@ test('a step that the phone never shows lets go of its job and says so', async (
   logoFlowTiming.showWatchdogMs = 10
   open()
   await request(null)
+  await waitFor(() =>
+    expect(showAlert).toHaveBeenCalledWith({
+      title: 'Couldn’t open the editor',
+      message: 'Try again.',
+    }),
+  )
   expect(logoFlowSnapshot()).toBeNull()
-  expect(showAlert).toHaveBeenCalledWith({
-    title: 'Couldn’t open the editor',
-    message: 'Try again.',
-  })
-  logoFlowTiming.showWatchdogMs = 8000
 })
 
 test('an address is typed, read and given up for another one while its image is on its way', async () => {
@@ -83,7 +85,7 @@ test('an address is typed, read and given up for another one while its image is 
   expect(screen.getByText('Enter a web address like www.example.com.')).toBeTruthy()
   fireEvent.changeText(box, ' www.Kestu.example ')
   await press('Find images')
-  expect(screen.getByText('Images from kestu.example')).toBeTruthy()
+  expect(await screen.findByText('Images from kestu.example')).toBeTruthy()
 
   let arrive = () => {}
   const fetched = await api.fetchWebsiteLogo(await firstCandidate(api))
@@ -112,11 +114,11 @@ test('a refused image leaves the others to choose from', async () => {
     .spyOn(api, 'fetchWebsiteLogo')
     .mockRejectedValueOnce(apiErrorFromProblem('validation_failed'))
   await press(/^Image 1/)
-  expect(screen.getByRole('alert')).toHaveTextContent(
+  expect(await screen.findByRole('alert')).toHaveTextContent(
     'That image can’t be used as a photo. Pick another one, or upload your photo.',
   )
   await press('Image 4, 64 by 64 pixels, animated')
-  expect(screen.getByText('Getting the image ready')).toBeTruthy()
+  expect(await screen.findByText('Getting the image ready')).toBeTruthy()
   await press('Cancel')
   expect(logoFlowSnapshot()).toBeNull()
 })
@@ -134,7 +136,7 @@ test.each([
 ])('a website that is %s says so, and another one can be tried', async (host, sentence) => {
   open()
   await request(`https://www.${host}.example`)
-  expect(screen.getByText(sentence)).toBeTruthy()
+  expect(await screen.findByText(sentence)).toBeTruthy()
   expect(screen.queryAllByText('Try again')).toHaveLength(host === 'nologo' ? 0 : 1)
   expect(screen.getByText('Use another website')).toBeTruthy()
 })
