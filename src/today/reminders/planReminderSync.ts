@@ -58,13 +58,17 @@ export function planReminderSync(
       .map((reminder) => [notificationIdFor(reminder), reminder]),
   )
   const existing = new Set(scheduledIds.filter(isReminderNotification))
-  const isSet = (id: string) => existing.has(id) && setInThisRun.has(id)
+  // Setting one anew in its last moment would take it away: its time may pass meanwhile.
+  const isSet = (id: string, { dueAt }: Reminder) =>
+    existing.has(id) && (setInThisRun.has(id) || Date.parse(dueAt) < now.getTime() + 60_000)
   // Android may ring late: a reminder whose time has come can still be on its way.
   const late = open.filter(({ dueAt }) => Date.parse(dueAt) <= now.getTime())
   const kept = new Set([...wanted.keys(), ...late.map(notificationIdFor)])
 
   return {
-    schedule: [...wanted].filter(([id]) => !isSet(id)).map(([, reminder]) => reminder),
+    schedule: [...wanted]
+      .filter(([id, reminder]) => !isSet(id, reminder))
+      .map(([, reminder]) => reminder),
     cancel: [...existing].filter((id) => !kept.has(id)),
     due: toCome.length,
     overflow: Math.max(0, toCome.length - MAX_SCHEDULED_REMINDERS),

@@ -111,11 +111,14 @@ test('a changed reminder rings as it is now; one that is done, past or unreadabl
 
 test('a reminder that rings late is waited for; one whose alarm a forced stop took is set again', async () => {
   const [late, lost] = [reminder('late', { dueAt: minutesAhead(-2) }), reminder('lost')]
-  ;[late, lost].map(notificationIdFor).forEach(plan)
-  expect(await sync([late, lost])).toMatchObject({ scheduled: 1, cancelled: 0 })
-  expect(await sync([late, lost])).toMatchObject({ scheduled: 0, cancelled: 0 })
+  const aboutToRing = reminder('about to ring', { dueAt: minutesAhead(0.1) })
+  ;[late, aboutToRing, lost].map(notificationIdFor).forEach(plan)
+  expect(await sync([late, aboutToRing, lost])).toMatchObject({ scheduled: 1, cancelled: 0 })
+  expect(await sync([late, aboutToRing, lost])).toMatchObject({ scheduled: 0, cancelled: 0 })
   expect(phone.planned.get(notificationIdFor(lost))?.body).toBe('abc')
-  expect(await sync([{ ...late, status: 'done' }, lost])).toMatchObject({ cancelled: 1 })
+  expect(await sync([{ ...late, status: 'done' }, aboutToRing, lost])).toMatchObject({
+    cancelled: 1,
+  })
 })
 
 test('without permission nothing is set, outdated ones still go, and the banner leads to Settings', async () => {
