@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react'
+import { useEffect, useRef, useSyncExternalStore } from 'react'
 import { Platform, StyleSheet, type TextInput, View } from 'react-native'
 
 import { Button } from '@/ui/controls/Button'
@@ -34,7 +34,8 @@ export function WriteAgainLink({ onPress }: { onPress: () => void }) {
 
 /** Asks for a new recap, with a word on what should change. */
 export function WriteAgainForm({ rewrites }: { rewrites: RecapRewrites }) {
-  const { running, note, setNote, openForm, sendForm } = rewrites
+  const { running, note, openForm, sendForm } = rewrites
+  const text = useSyncExternalStore(note.subscribe, note.get, note.get)
   const refusal = rewrites.refusalOf('panel')
   const box = useRef<TextInput>(null)
   // What opened the form has left the page, and a keyboard's focus with it. Not `autoFocus`: a menu
@@ -50,8 +51,8 @@ export function WriteAgainForm({ rewrites }: { rewrites: RecapRewrites }) {
       </AppText>
       <TextBox
         ref={box}
-        value={note}
-        onChangeText={setNote}
+        value={text}
+        onChangeText={note.set}
         placeholder="What should change? (optional)"
         accessibilityLabel="What should change? (optional)"
         multiline
@@ -79,7 +80,7 @@ export function WriteAgainForm({ rewrites }: { rewrites: RecapRewrites }) {
           disabled={running}
           onPress={() => {
             openForm(null)
-            setNote('')
+            note.set('')
           }}
         />
       </View>

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react'
 
 import type { Meeting, MeetingStatus } from '@/foundations/api/meetingRecords'
 import type { RecapRewrite } from '@/foundations/api/operations'
+import { createStore } from '@/foundations/createStore'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 
 import { nextWaitChange, usePassingView } from '../waits'
@@ -31,7 +32,8 @@ export function useRecapRewrites(meeting: Meeting | null) {
   )
   const [refusal, setRefusal] = useState<Refusal | null>(null)
   const [place, setPlace] = useState<WriteAgainPlace | null>(null)
-  const [note, setNote] = useState('')
+  // The form alone follows what is typed: drawing the page anew takes long with a long transcript.
+  const [note] = useState(() => createStore(''))
   const [language, setLanguage] = useState<RecapLanguage | null>(null)
   const isAsking = useRef(false)
 
@@ -51,7 +53,7 @@ export function useRecapRewrites(meeting: Meeting | null) {
     if (!reply) return setRefusal({ from, status: meeting.status, at: Date.now() })
     if (from === 'panel') {
       setPlace(null)
-      setNote('')
+      note.set('')
     }
     if (from === 'panel' || from === 'regenerate') setLanguage(null)
   }
@@ -71,9 +73,8 @@ export function useRecapRewrites(meeting: Meeting | null) {
     place,
     openForm,
     note,
-    setNote,
     setLanguage,
-    sendForm: () => void run('panel', regenerateInput(note, language)),
+    sendForm: () => void run('panel', regenerateInput(note.get(), language)),
   }
 }
 
