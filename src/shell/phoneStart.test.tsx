@@ -2,7 +2,12 @@ import { act, fireEvent } from '@testing-library/react-native'
 import { router } from 'expo-router'
 import { renderRouter, screen } from 'expo-router/testing-library'
 
+import { Platform } from 'react-native'
+
+import { planLimitNotices } from '@/recording/recorder/limitNoticesAhead'
 import { phone, tapNotification } from '@/platform/testing/phoneInMemory'
+
+import { startApp } from './start'
 
 jest.mock('expo-constants', () => ({
   ...jest.requireActual('expo-constants'),
@@ -34,6 +39,17 @@ test('on a phone the app opens on Today, and the recorder above it', async () =>
   await aMoment()
   expect(app.getPathname()).toBe('/record')
   expect(screen.getByText('Allow AI processing?')).toBeTruthy()
+})
+
+test('notices of a recording that ended with the app never ring', async () => {
+  const system = jest.replaceProperty(Platform, 'OS', 'android')
+  planLimitNotices(0)
+  await aMoment()
+  expect(phone.planned.size).toBe(2)
+  startApp()
+  await aMoment()
+  expect(phone.planned.size).toBe(0)
+  system.restore()
 })
 
 test('on a phone a recap opens with what it asks of its user, and with its transcript', async () => {

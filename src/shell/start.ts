@@ -12,6 +12,7 @@ import * as SplashScreen from 'expo-splash-screen'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { captureException } from '@/foundations/reporting/reporting'
 import { installMockMacShellFromUrl } from '@/mac/window/sampleMacShell'
+import { withdrawLimitNotices } from '@/recording/recorder/limitNoticesAhead'
 import { loadAppearancePreference } from '@/ui/theme/appearance'
 import { endOrphanedLiveActivities } from '@/widgets/liveActivity'
 
@@ -28,5 +29,7 @@ export function startApp(): void {
   installMockMacShellFromUrl()
   SplashScreen.preventAutoHideAsync().catch((error: unknown) => splashFailed('hold', error))
   endOrphanedLiveActivities()
+  // A recording that was killed with the app would still be said to be near its limit, hours later.
+  withdrawLimitNotices()
   void loadAppearancePreference()
 }

@@ -24,8 +24,7 @@ private struct CardFace: View {
         if family == .systemMedium {
           CardText(card: card)
         }
-        QrCode(text: card.url)
-          .accessibilityLabel("QR code of \(card.name)’s card")
+        QrCode(text: card.url, label: "QR code of \(card.name)’s card")
       }
       .widgetURL(snapshot.link(to: "card", identity: card.id))
     } else {
@@ -73,10 +72,11 @@ private struct CardText: View {
 /// Always dark on white, since some cameras read no other codes.
 private struct QrCode: View {
   let text: String
+  let label: String
 
   var body: some View {
     if let image = drawn {
-      picture(Image(decorative: image, scale: 1).interpolation(.none).resizable())
+      picture(Image(image, scale: 1, label: Text(label)).interpolation(.none).resizable())
         .aspectRatio(1, contentMode: .fit)
         .padding(8)
         .background(Color.white, in: RoundedRectangle(cornerRadius: 10, style: .continuous))

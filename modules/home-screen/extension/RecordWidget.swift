@@ -1,3 +1,4 @@
+import AppIntents
 import SwiftUI
 import WidgetKit
 
@@ -35,9 +36,16 @@ private struct RecordButtons: View {
 }
 
 private struct ActionLabel: View {
+  @Environment(\.widgetRenderingMode) private var renderingMode
   let text: String
   let symbol: String
   let isMain: Bool
+
+  /// A home screen in one colour draws all of it alike: words on a full ground would be gone.
+  private var ground: Color {
+    let color = isMain ? Color.orvo : Color(uiColor: .secondarySystemBackground)
+    return renderingMode == .fullColor ? color : color.opacity(isMain ? 0.3 : 0.15)
+  }
 
   var body: some View {
     Label(text, systemImage: symbol)
@@ -46,9 +54,6 @@ private struct ActionLabel: View {
       .minimumScaleFactor(0.7)
       .frame(maxWidth: .infinity, maxHeight: .infinity)
       .foregroundStyle(isMain ? Color.white : Color.primary)
-      .background(
-        isMain ? Color.orvo : Color(uiColor: .secondarySystemBackground),
-        in: RoundedRectangle(cornerRadius: 14, style: .continuous)
-      )
+      .background(ground, in: RoundedRectangle(cornerRadius: 14, style: .continuous))
   }
 }
