@@ -68,7 +68,7 @@ function MeetingPage(address: RecapScreenProps) {
       refreshing={page.query.refreshing}
       onRefresh={page.refresh}
       contentStyle={{ gap: spacing.xl }}
-      maxWidth={recap && layout.beside ? layout.maxWidth : undefined}
+      maxWidth={layout.beside ? layout.maxWidth : undefined}
       footer={<PlaybackDock meetingId={page.meetingId} />}
       head={
         detail ? (
