@@ -5,16 +5,19 @@ import { expect, field, press, test } from './support/identityStory'
 
 test.use({ settings: { apiMode: 'mock', clerkPublishableKey: PUBLISHABLE_KEY } })
 
+const SIGNED_IN = { signedIn: true, canOpenWebSession: true }
+
 /** Puts a Mac app around the page that is signed in and hands out `ticket`; answers what it was asked. */
-async function openInMac(page: Page, ticket: string): Promise<{ type: string }[]> {
+async function openInMac(
+  page: Page,
+  ticket: string,
+  status: () => object | Promise<object> = () => SIGNED_IN,
+): Promise<{ type: string }[]> {
   const asked: { type: string }[] = []
-  const answers: Record<string, object> = {
-    status: { signedIn: true, canOpenWebSession: true },
-    ticket: { ticket, expiresIn: 60 },
-  }
-  await page.exposeFunction('askMac', (question: { type: string }) => {
+  await page.exposeFunction('askMac', async (question: { type: string }) => {
     asked.push(question)
-    return { ok: true, ...answers[question.type] }
+    if (question.type === 'status') return { ok: true, ...(await status()) }
+    return { ok: true, ...(question.type === 'ticket' && { ticket, expiresIn: 60 }) }
   })
   await page.addInitScript(() => {
     const { askMac } = window as unknown as { askMac: (question: unknown) => Promise<unknown> }
@@ -62,6 +65,25 @@ test('a ticket sign-in that comes too late is ended, and the window stays as it 
   await ended
   await expect(page.getByText('Could not sign you in')).toBeVisible()
   expect(asked.filter(({ type }) => type === 'ticket')).toHaveLength(1)
+})
+
+test('an account is covered until the Mac has said that it is its own', async ({
+  page,
+  identity,
+}) => {
+  const ada = identity.addAccount('ada@example.com', 'a long walk home')
+  let answer = () => {}
+  const held = new Promise<void>((resolve) => (answer = resolve))
+  const asked = await openInMac(page, ada.id, async () => {
+    const isSignedIn = asked.some(({ type }) => type === 'ticket')
+    if (isSignedIn) await held
+    return { ...SIGNED_IN, ...(isSignedIn && { accountId: 'somebody else' }) }
+  })
+  await page.goto('/')
+  await expect(page).toHaveURL(/\/today$/)
+  await expect(page.getByRole('progressbar', { name: 'Checking sign-in' })).toBeVisible()
+  answer()
+  await expect(page.getByText(/^This window was signed in to a different account/)).toBeVisible()
 })
 
 for (const [address, question] of [

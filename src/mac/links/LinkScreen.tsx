@@ -25,6 +25,8 @@ export function LinkScreen({ code: routed }: { code?: string }) {
   const { isSignedIn, email } = useSession()
   const link = useMacLink(routed)
   const { phase } = link
+  // Kept while a code is checked, so that a mistyped letter can be mended.
+  const [typed, setTyped] = useState('')
 
   if (!isSignedIn) {
     const signIn = () => {
@@ -46,6 +48,7 @@ export function LinkScreen({ code: routed }: { code?: string }) {
           title={LINK_WORDING.enterTitle}
           body={LINK_WORDING.enterBody}
           invalid={phase.invalid}
+          {...{ typed, setTyped }}
           onSubmit={link.submit}
         />
       )
@@ -55,6 +58,7 @@ export function LinkScreen({ code: routed }: { code?: string }) {
           title={LINK_WORDING.notFoundTitle}
           body={LINK_WORDING.notFoundBody}
           invalid={false}
+          {...{ typed, setTyped }}
           onSubmit={link.submit}
         />
       )
@@ -105,11 +109,12 @@ type EnterCodeProps = {
   title: string
   body: string
   invalid: boolean
+  typed: string
+  setTyped: (text: string) => void
   onSubmit: (typed: string) => void
 }
 
-function EnterCode({ title, body, invalid, onSubmit }: EnterCodeProps) {
-  const [typed, setTyped] = useState('')
+function EnterCode({ title, body, invalid, typed, setTyped, onSubmit }: EnterCodeProps) {
   return (
     <Column>
       <AuthMark />

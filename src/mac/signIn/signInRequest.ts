@@ -18,9 +18,6 @@ export type SignInRequest = {
   version: string | null
 }
 
-/** Null for a link that is not complete. */
-export type MacSignInScreenProps = { request: SignInRequest | null }
-
 type RouteParams = Readonly<Record<string, string | string[] | undefined>>
 
 /** Null for a link that cannot have come from Orvo for Mac. */
@@ -39,7 +36,6 @@ export function parseSignInParams(params: RouteParams): SignInRequest | null {
 }
 
 // Control characters, and marks that nobody sees but that reorder a text.
-
 const INVISIBLE = /[\u0000-\u001f\u007f-\u009f\u200b-\u200f\u202a-\u202e\u2066-\u2069]/g
 
 /** A text from outside as one plain line of at most `max` code units. */

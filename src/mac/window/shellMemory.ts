@@ -106,6 +106,7 @@ export function createShellMemory() {
       reportedSessionId = sessionId
       forgetSessionReport(sessionId)
     },
+    isAccountChecked: () => accountChecked,
     takeAccountCheck(): boolean {
       const isFirst = !accountChecked
       accountChecked = true
