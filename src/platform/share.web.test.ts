@@ -16,6 +16,8 @@ test('a browser shares only where it can, and a closed sheet is no failure', asy
     expect(share).toHaveBeenCalledWith({ text: 'Hi', title: 'Recap' })
     share.mockRejectedValueOnce(new DOMException('Closed', 'AbortError'))
     await expect(shareText('Hi')).resolves.toBe('dismissed')
+    share.mockRejectedValueOnce(new DOMException('Pressed twice', 'InvalidStateError'))
+    await expect(shareText('Hi')).resolves.toBe('dismissed')
     share.mockRejectedValueOnce(new DOMException('No press', 'NotAllowedError'))
     await expect(shareText('Hi')).rejects.toThrow('No press')
   } finally {

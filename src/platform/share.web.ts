@@ -7,7 +7,9 @@ export const shareText: ShareText = async (text, title) => {
     await navigator.share({ text, title })
     return 'shared'
   } catch (error) {
-    if (error instanceof DOMException && error.name === 'AbortError') return 'dismissed'
+    // The second of two quick presses finds the sheet of the first one open.
+    const isNoFailure = ['AbortError', 'InvalidStateError'].includes((error as Error).name)
+    if (isNoFailure) return 'dismissed'
     throw error
   }
 }

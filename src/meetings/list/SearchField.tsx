@@ -59,7 +59,8 @@ export function SearchField({
           hitSlop={8}
           onPress={() => {
             onChangeText('')
-            if (refocuses) input.current?.focus()
+            // This button goes away, and in a browser it would take the focus along.
+            if (refocuses || Platform.OS === 'web') input.current?.focus()
           }}
           style={({ hovered }) => [styles.clear, hovered && { backgroundColor: colors.hover }]}
         >
