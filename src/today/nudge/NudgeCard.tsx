@@ -7,8 +7,8 @@ import { Notice } from '@/ui/notice/Notice'
 import { AppText } from '@/ui/text/AppText'
 
 import type { NotificationAnswer } from '../notificationPermission'
-import { openAppSettings } from '../openAppSettings'
 import { useTodayButtonSize } from '../TodayPage'
+import { turnOnNotifications } from '../turnOnNotifications'
 import { NUDGE_DENIED } from './NudgeDeniedNote'
 import { reportNudgePermission, useNudgePermission } from './nudgePermission'
 import { type NudgeScheduler, systemNudgeScheduler } from './nudgeScheduler'
@@ -40,7 +40,7 @@ export function NudgeCard({ hasRows, scheduler = systemNudgeScheduler }: NudgeCa
             label="Open Settings"
             size={size}
             block={false}
-            onPress={() => void openAppSettings('notifications')}
+            onPress={() => void turnOnNotifications()}
           />
         }
       />

@@ -4,8 +4,8 @@ import { Button } from '@/ui/controls/Button'
 import { Note } from '@/ui/states/Note'
 import { spacing } from '@/ui/theme/tokens'
 
-import { openAppSettings } from '../openAppSettings'
 import { useTodayButtonSize } from '../TodayPage'
+import { turnOnNotifications } from '../turnOnNotifications'
 
 export const NUDGE_DENIED = 'Notifications are off for Orvo, so the nudge cannot ring.'
 
@@ -21,7 +21,7 @@ export function NudgeDeniedNote() {
         variant="ghost"
         size={size}
         block={false}
-        onPress={() => void openAppSettings('notifications')}
+        onPress={() => void turnOnNotifications()}
       />
     </View>
   )

@@ -5,8 +5,8 @@ import { Notice } from '@/ui/notice/Notice'
 import { StaleNotice } from '@/ui/states/StaleNotice'
 import { AppText } from '@/ui/text/AppText'
 
-import { openAppSettings } from '../openAppSettings'
 import { useTodayButtonSize } from '../TodayPage'
+import { turnOnNotifications } from '../turnOnNotifications'
 import { useReminderHealth } from './reminderHealth'
 import type { ReminderSyncOutcome } from './reminderSync'
 
@@ -37,7 +37,7 @@ export function ReminderHealthBanner() {
             label="Open Settings"
             size={size}
             block={false}
-            onPress={() => void openAppSettings('notifications')}
+            onPress={() => void turnOnNotifications()}
           />
         ) : undefined
       }

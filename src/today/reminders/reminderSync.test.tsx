@@ -1,4 +1,5 @@
-import { act, render, renderHook, screen } from '@testing-library/react-native'
+import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native'
+import { Linking } from 'react-native'
 
 import type { Reminder } from '@/foundations/api/meetingRecords'
 import { ViewerReadiness } from '@/foundations/api/viewerReadiness'
@@ -121,7 +122,7 @@ test('a reminder that rings late is waited for; one whose alarm a forced stop to
   })
 })
 
-test('without permission nothing is set, outdated ones still go, and the banner leads to Settings', async () => {
+test('without permission nothing is set, outdated ones still go, and the banner asks or leads to Settings', async () => {
   await sync([reminder('old')])
   phone.notifications = { granted: false, canAskAgain: true }
   const outcome = await sync([reminder('new')])
@@ -131,7 +132,15 @@ test('without permission nothing is set, outdated ones still go, and the banner 
   reportReminderHealth({ state: 'ok', outcome })
   render(<ReminderHealthBanner />)
   expect(screen.getByText('1 reminder will not ring: notifications are off for Orvo.')).toBeTruthy()
-  expect(screen.getByText('Open Settings')).toBeTruthy()
+
+  const openSettings = jest.spyOn(Linking, 'openSettings').mockResolvedValue()
+  const press = () => act(async () => fireEvent.press(screen.getByText('Open Settings')))
+  await press()
+  expect(phone.notifications.granted).toBe(true)
+  expect(openSettings).not.toHaveBeenCalled()
+  phone.notifications = { granted: false, canAskAgain: false }
+  await press()
+  expect(openSettings).toHaveBeenCalled()
 })
 
 test('one failure keeps no other reminder from being set', async () => {
