@@ -15,7 +15,8 @@ export const QrCamera: QrCameraView = ({ onCode, onCannotStart }) => (
   <CameraView
     facing="back"
     barcodeScannerSettings={QR_ONLY}
-    onBarcodeScanned={({ data }) => onCode(data)}
+    // Of a contact card Android's "data" is only the name; iOS has no "raw".
+    onBarcodeScanned={({ data, raw }) => onCode(raw || data)}
     onMountError={onCannotStart}
     style={StyleSheet.absoluteFill}
   />
