@@ -15,10 +15,10 @@ export const DELETE_CONFIRM_TITLE = 'Delete your Orvo account?'
 export const DELETE_CONFIRM_BODY = `This deletes your account and everything in it: your people, meetings, recordings, transcripts, recaps, reminders and your card. It cannot be undone. Deletion starts now, from this app, and usually finishes within minutes; Orvo keeps retrying if something goes wrong. You will be signed out. Recordings still on this ${deviceName()} are deleted too, including any that never finished saving.`
 
 export function DeleteAccount() {
-  const { signOut } = useSession()
+  const { userId, signOut } = useSession()
   const viewer = useViewerReadiness()
   const store = useRecordingStore()
-  const { state, mutate } = useApiMutation('requestDeletion', requestDeletion)
+  const { state, mutate } = useApiMutation('requestDeletion', (api) => requestDeletion(api, userId))
   const isRunning = state.status === 'running'
 
   async function deleteAccount() {

@@ -6,7 +6,7 @@ import { sessionOpened } from '@/recording/recorder/openSessions'
 import { recordingStoreFor } from '@/recording/store/recordingStore'
 import { phoneWithTake } from '@/recording/upload/testing/phone'
 
-import { leaveDeletedAccount, requestDeletion } from './deleteAccount'
+import { leaveDeletedAccount, requestDeletion, resumeLeaving } from './deleteAccount'
 
 beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation(() => {}))
 afterEach(() => jest.restoreAllMocks())
@@ -15,9 +15,9 @@ test('an answer that says the account is being deleted counts as accepted', asyn
   const refusing = (error: Error) =>
     ({ requestDeletion: () => Promise.reject(error) }) as unknown as OrvoApi
   const pending = apiErrorFromProblem('account_deletion_pending', 'Deletion is pending.')
-  await expect(requestDeletion(refusing(pending))).resolves.toBe('accepted')
+  await expect(requestDeletion(refusing(pending), null)).resolves.toBe('accepted')
   const lost = new OrvoApiError('network', 'No answer')
-  await expect(requestDeletion(refusing(lost))).rejects.toBe(lost)
+  await expect(requestDeletion(refusing(lost), null)).rejects.toBe(lost)
 })
 
 test('nothing of the account stays on the phone, also when signing out fails', async () => {
@@ -44,4 +44,21 @@ test('nothing of the account stays on the phone, also when signing out fails', a
   expect((await store.list()).recordings).toEqual([])
   expect(disk.addresses()).toEqual([])
   await expect(viewer.whenReady()).rejects.toMatchObject({ problem: 'account_deletion_pending' })
+})
+
+test('a deletion goes on after the app was closed in the middle, for nobody else', async () => {
+  const store = recordingStoreFor('user_1')
+  const phone = phoneWithTake()
+  await phone.record()
+  await store.save(phone.take())
+  const signOut = jest.fn(async () => {})
+  const account = { store, viewer: new ViewerReadiness('ready'), signOut }
+  void requestDeletion({ requestDeletion: () => new Promise(() => {}) } as never, 'user_1')
+
+  await resumeLeaving('user_2', account)
+  expect((await store.list()).recordings).toHaveLength(1)
+  await resumeLeaving('user_1', account)
+  expect((await store.list()).recordings).toEqual([])
+  await resumeLeaving('user_1', account)
+  expect(signOut).toHaveBeenCalledTimes(1)
 })

@@ -4,6 +4,7 @@ import { forgetConsent } from '@/foundations/consent/consentMemory'
 import { apiErrorFromProblem, OrvoApiError } from '@/foundations/errors/orvoApiError'
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { captureMessage } from '@/foundations/reporting/reporting'
+import { keyValueStore } from '@/platform/keyValueStore'
 import { discardOpenSessions } from '@/recording/recorder/openSessions'
 import { activeTakes } from '@/recording/store/activeTakes'
 import type { RecordingStore } from '@/recording/store/recordingStore'
@@ -14,8 +15,13 @@ import { resumeReminderSync, suspendReminderSync } from '@/today/reminders/remin
 export const deletionPendingError = (): OrvoApiError =>
   apiErrorFromProblem('account_deletion_pending', 'This account is being deleted.')
 
+/** Whose deletion was asked for here, until nothing of them is left on this device. */
+const REQUESTED_BY_KEY = 'orvo.account.deletionRequestedBy'
+
 /** Resolves once the backend has taken the deletion on. */
-export async function requestDeletion(api: OrvoApi): Promise<'accepted'> {
+export async function requestDeletion(api: OrvoApi, userId: string | null): Promise<'accepted'> {
+  // The app may be closed before the answer arrives.
+  if (userId) await keyValueStore.set(REQUESTED_BY_KEY, userId).catch(noteFailed)
   try {
     await api.requestDeletion()
   } catch (error) {
@@ -25,6 +31,9 @@ export async function requestDeletion(api: OrvoApi): Promise<'accepted'> {
   }
   return 'accepted'
 }
+
+const noteFailed = (error: unknown) =>
+  logFailure('[account] could not note the deletion request', error, 'account.deletion_note')
 
 type Account = {
   store: RecordingStore
@@ -44,6 +53,7 @@ export async function leaveDeletedAccount({ store, viewer, signOut }: Account): 
   }
   await sweepUnclaimedRawTakes(activeTakes())
   forgetConsent()
+  await keyValueStore.remove(REQUESTED_BY_KEY).catch(noteFailed)
   // Closed before signing out, so that nothing more is asked in the account's name.
   viewer.set({ state: 'failed', error: deletionPendingError() })
   suspendReminderSync()
@@ -53,4 +63,10 @@ export async function leaveDeletedAccount({ store, viewer, signOut }: Account): 
     resumeReminderSync()
     logFailure('[account] sign out after the deletion request failed', error, 'account.sign_out')
   }
+}
+
+/** Goes on where the app was closed after this device had asked for the deletion. Never rejects. */
+export async function resumeLeaving(userId: string | null, account: Account): Promise<void> {
+  const requestedBy = await keyValueStore.get(REQUESTED_BY_KEY).catch(noteFailed)
+  if (userId && requestedBy === userId) await leaveDeletedAccount(account)
 }

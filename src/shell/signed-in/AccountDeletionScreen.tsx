@@ -1,3 +1,9 @@
+import { useEffect, useEffectEvent } from 'react'
+
+import { useSession } from '@/foundations/account/session'
+import { useViewerReadiness } from '@/foundations/api/backendContext'
+import { useRecordingStore } from '@/recording/store/recordingStore'
+import { resumeLeaving } from '@/settings/account/deleteAccount'
 import { SignOutSection } from '@/settings/SignOutSection'
 import { AppText } from '@/ui/text/AppText'
 
@@ -17,6 +23,12 @@ const DELETION_WORDING: Record<AccountState, { title: string; body: string }> = 
 
 export function AccountDeletionScreen({ state }: { state: AccountState }) {
   const { title, body } = DELETION_WORDING[state]
+  const { userId, signOut } = useSession()
+  const viewer = useViewerReadiness()
+  const store = useRecordingStore()
+  const resume = useEffectEvent(() => resumeLeaving(userId, { store, viewer, signOut }))
+  useEffect(() => void resume(), [])
+
   return (
     <CentredPage role="summary">
       <AppText variant="title" accessibilityRole="header" align="center">
