@@ -109,6 +109,17 @@ test('a recap is written again with feedback', async ({ page }) => {
   await expect(button(page, 'Not quite right? Write again with feedback')).toBeVisible()
 })
 
+test('a browser that refuses the clipboard is not taken for one that copied', async ({ page }) => {
+  await page.addInitScript(() => {
+    Object.defineProperty(navigator, 'clipboard', { value: undefined })
+    document.execCommand = () => false
+  })
+  await page.goto('/recap/mtg_lena')
+  await button(page, 'More actions').click()
+  await button(page, 'Copy all').click()
+  await expect(page.getByText('Could not copy the recap. Please try again.')).toBeVisible()
+})
+
 test('a meeting is renamed, and deleted once that has been confirmed', async ({ page }) => {
   await page.goto('/recap/mtg_marco')
   await button(page, 'More actions').click()

@@ -5,8 +5,6 @@ import { useSpeakerAnswer } from '@/meetings/transcript/useSpeakerAnswer'
 
 import type { RecapRewrites } from './useRecapRewrites'
 
-export type SpeakerUpdate = ReturnType<typeof useSpeakerUpdate>
-
 /** Once the user has said which voice is theirs, the recap is written again with who said what. */
 export function useSpeakerUpdate(
   meetingId: string,
