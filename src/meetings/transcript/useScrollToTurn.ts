@@ -26,21 +26,27 @@ export function useScrollToTurn() {
   function scrollToTurn(index: number, whenMeasured?: () => void) {
     const view = views.current.get(index)
     const list = screen?.current as WithContent | null | undefined
-    try {
-      const content = list?.getInnerViewRef()
-      if (!view || !list || !content) return
-      view.measureLayout(
-        content,
-        (_left, top) => {
-          whenMeasured?.()
-          list.scrollTo({ y: Math.max(0, top - SCROLL_MARGIN), animated: !reduceMotion })
-        },
-        () => console.warn('[recap] could not measure a transcript line to scroll to it'),
-      )
-    } catch (error) {
-      console.warn(`[recap] could not scroll to a transcript line: ${describeError(error)}`)
-    }
+    if (view && list) scrollToView(list, view, !reduceMotion, whenMeasured)
   }
 
   return { registerTurn, scrollToTurn }
+}
+
+// By itself: a hook that catches errors is not kept from one drawing to the next, and every turn of a
+// long transcript would be drawn anew with it.
+function scrollToView(list: WithContent, view: View, animated: boolean, whenMeasured?: () => void) {
+  try {
+    const content = list.getInnerViewRef()
+    if (!content) return
+    view.measureLayout(
+      content,
+      (_left, top) => {
+        whenMeasured?.()
+        list.scrollTo({ y: Math.max(0, top - SCROLL_MARGIN), animated })
+      },
+      () => console.warn('[recap] could not measure a transcript line to scroll to it'),
+    )
+  } catch (error) {
+    console.warn(`[recap] could not scroll to a transcript line: ${describeError(error)}`)
+  }
 }
