@@ -4,6 +4,7 @@ import { type ReactNode, useEffect, useEffectEvent, useState, useSyncExternalSto
 import { SessionContext, type SessionValue } from '@/foundations/account/session'
 import { captureMessage } from '@/foundations/reporting/reporting'
 
+import { describeAuthError } from './authErrors'
 import {
   appendStatus,
   type ClerkStatus,
@@ -104,6 +105,12 @@ export function ClerkSessionBridge({ resourceCacheEnabled, children }: ClerkSess
  */
 async function endSessions(clerk: ReturnType<typeof useClerk>): Promise<void> {
   await clerk.client?.removeSessions()
+  // Finds nobody signed in, and tells the browser's other windows, which would go on in the account's name.
+  await clerk.handleUnauthenticated().catch((failure: unknown) => {
+    console.warn(
+      `[auth] other windows were not told of the sign-out: ${describeAuthError(failure)}`,
+    )
+  })
   await clerk.setActive({ session: null })
 }
 
