@@ -117,6 +117,19 @@ test('nothing on the way out of the editor loses a word unasked', async ({ page 
     await expect(headline).toHaveValue('Half a thought')
   }
 
+  await test.step('going back from a step on top', async () => {
+    await button(page, 'Add photo').click()
+    await button(page, 'Get from website').click()
+    const step = page.getByRole('dialog', { name: 'Get from website' })
+    await expect(step.first()).toBeVisible()
+    await page.goBack()
+    await expect(step).toHaveCount(0)
+    await expect(question(page)).toBeHidden()
+    await page.goBack()
+    await button(page, 'Keep editing').click()
+    await expect(headline).toHaveValue('Half a thought')
+  })
+
   await test.step('a look at another tab', async () => {
     await page.getByRole('link', { name: /^Meetings/ }).click()
     await expect(page).toHaveURL(/\/meetings$/)

@@ -72,7 +72,8 @@ test('a photo is cropped with mouse, slider and keys, and shows on the card', as
   for (let step = 0; step < 48; step++) await stage.press('ArrowUp')
   await button(page, 'Show small sizes').click()
   await expectUsableByEveryone(page)
-  await button(page, 'Use photo').click()
+  // The second click must not press what lay behind the button.
+  await button(page, 'Use photo').dblclick()
   await expect(button(page, 'Change photo')).toBeEnabled()
 
   const pngs = await page.evaluate(() => (window as unknown as { pngs: string[] }).pngs)

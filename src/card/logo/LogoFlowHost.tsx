@@ -1,7 +1,9 @@
+import { usePathname } from 'expo-router'
 import { useEffect, useRef, useSyncExternalStore } from 'react'
 import { Modal, Platform } from 'react-native'
 import { SafeAreaProvider } from 'react-native-safe-area-context'
 
+import { holdBrowserBack } from '@/ui/navigation/browserBack'
 import { WebDialog } from '@/ui/navigation/WebDialog'
 import { type HostLevel, useHost } from '@/ui/stores/hostStack'
 
@@ -43,6 +45,9 @@ export function LogoFlowHost({ level = 'root' }: { level?: HostLevel }) {
 function StepModal({ step }: { step: LogoFlowStep }) {
   const onShow = useModalWatch()
   const isWeb = Platform.OS === 'web'
+  // Otherwise the page would change beneath the step, which stays.
+  const path = usePathname()
+  useEffect(() => holdBrowserBack(path, cancelLogoFlow), [path])
   return (
     <Modal
       // A browser draws the dialog itself, over the page that stays visible behind it.

@@ -53,7 +53,7 @@ export function WebsiteLogoPicker({ website, noun, onCancel, onPick }: WebsiteLo
           <AppText variant="bodyStrong" align="center">
             Couldn’t get images
           </AppText>
-          <AppText variant="small" tone="muted" align="center">
+          <AppText variant="small" tone="muted" align="center" style={styles.aboutHost}>
             {images.message}
           </AppText>
           <View style={styles.retry}>
@@ -142,7 +142,7 @@ function FoundImages({ candidates, host, noun, fetchingId, onPick }: FoundImages
   if (candidates.length === 0) {
     return (
       <View style={styles.centred}>
-        <AppText variant="bodyStrong" align="center">
+        <AppText variant="bodyStrong" align="center" style={styles.aboutHost}>
           No usable images on {host}
         </AppText>
         <AppText variant="small" tone="muted" align="center">
@@ -175,8 +175,10 @@ function FoundImages({ candidates, host, noun, fetchingId, onPick }: FoundImages
 
 const styles = StyleSheet.create({
   header: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
-  title: { flex: 1 },
+  title: { flex: 1, minWidth: 0 },
   centred: { alignItems: 'center', gap: spacing.sm, paddingVertical: spacing.xxl },
+  // However long the host, it breaks.
+  aboutHost: { maxWidth: '100%' },
   retry: { paddingTop: spacing.sm },
   cell: { flexBasis: '45%', flexGrow: 1, maxWidth: '48.5%' },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },

@@ -120,7 +120,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     borderWidth: 1,
   },
-  hugging: { alignSelf: 'flex-start' },
+  hugging: { alignSelf: 'flex-start', maxWidth: '100%' },
   content: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -24,12 +24,15 @@ function focusWithoutScrolling(element: HTMLElement) {
 const DOUBLE_CLICK_MS = 500
 
 /**
- * The second half of a double click was meant for the button that opened the dialog. It must not close
- * the dialog, nor press what happens to stand there.
+ * The second half of a double click was meant for the button that opened or closed the dialog. It must
+ * not press what happens to stand there by then.
  */
 function ignoreDoubleClick(): () => void {
   const ignore = (event: MouseEvent) => {
-    if (event.detail > 1) event.stopPropagation()
+    if (event.detail <= 1) return
+    event.stopPropagation()
+    // A link would load its page anew.
+    event.preventDefault()
   }
   const stop = () => document.removeEventListener('click', ignore, true)
   document.addEventListener('click', ignore, true)
@@ -97,6 +100,7 @@ export function useDialogFocus(
       openPanels.splice(openPanels.indexOf(panel), 1)
       document.removeEventListener('keydown', wrapTab, true)
       document.removeEventListener('keyup', closeOnEscape, true)
+      ignoreDoubleClick()
     }
   }, [startAt])
 

@@ -12,7 +12,7 @@ export function LoadingView({ label }: { label?: string }) {
         <ActivityIndicator color={colors.muted} />
       </View>
       {label ? (
-        <AppText variant="small" tone="muted" align="center">
+        <AppText variant="small" tone="muted" align="center" style={{ maxWidth: '100%' }}>
           {label}
         </AppText>
       ) : null}
