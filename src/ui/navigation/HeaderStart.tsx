@@ -9,7 +9,9 @@ export function HeaderStart({ children }: { children: ReactNode }) {
   const { wide } = useContentColumn()
   if (Platform.OS !== 'web') return children
   return (
-    <View style={{ marginLeft: wide ? 0 : spacing.lg, marginRight: wide ? spacing.md : spacing.sm }}>
+    <View
+      style={{ marginLeft: wide ? 0 : spacing.lg, marginRight: wide ? spacing.md : spacing.sm }}
+    >
       {children}
     </View>
   )
