@@ -44,6 +44,8 @@ test('a Mac that stays signed in after a sign-out here is named', async ({ page 
   await page.getByRole('button', { name: 'Your account' }).first().click()
   await page.getByRole('button', { name: 'Sign out' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Sign out' }).last().click()
+  // A wish to sign in with another account must not lead back to the old one.
+  await button(page, 'Sign in').click()
   await expect(page.getByText(/^You signed out here, but Orvo for Mac is still/)).toBeVisible({
     timeout: 40_000,
   })

@@ -109,7 +109,11 @@ async function signOutWithMac({ sessionId, signOut }: SessionValue): Promise<voi
 }
 
 async function tellMacSignedOut(): Promise<void> {
-  const reply = await askWithRetries(() => ask('signed-out'), { isFinal })
+  // Whoever has signed in with the Mac again meanwhile wants to keep it.
+  const lastFromMac = shellMemory.sessionFromMac()
+  const stillWanted = () => shellMemory.sessionFromMac() === lastFromMac
+  const reply = await askWithRetries(() => ask('signed-out'), { isFinal, stillWanted })
+  if (!stillWanted()) return
   const isSignedOut = reply.ok || reply.reason === 'not_signed_in'
   if (!isSignedOut) {
     const { reason } = reply

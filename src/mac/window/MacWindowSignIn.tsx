@@ -204,6 +204,8 @@ function useWhenMacSignedIn(isWaiting: boolean, onSignedIn: () => void): void {
     if (!isWaiting) return
     let isOver = false
     async function look() {
+      // Until then it may still be the account that was signed out of here a moment ago.
+      await shellMemory.macSignOutConfirmed()
       const status = await ask('status')
       if (isOver || !status.ok || !status.signedIn || !status.canOpenWebSession) return
       isOver = true

@@ -85,6 +85,8 @@ export function createShellMemory() {
     },
 
     noteTicketSession,
+    /** The last session that a ticket of the Mac opened. */
+    sessionFromMac: () => ticketSessionId,
     /** The identity service asks for an e-mailed code before the ticket's session is made. */
     noteTicketSignInWaiting(signInId: string | null) {
       ticketSignInId = signInId

@@ -134,6 +134,16 @@ test('signing out here signs the Mac out too, and says so when it stays', async 
   expect(await followed).toBe(false)
 })
 
+test('a Mac that people have signed in with again is not signed out any more', async () => {
+  const mac = playMac('signout-fails')
+  const { signOut } = openWindow()
+  await signOut()
+  await settle(500)
+  shellMemory.noteTicketSession('the next session')
+  await settle()
+  expect(mac.received.filter((question) => question === 'signed-out')).toHaveLength(1)
+})
+
 const complete = (): TicketSignIn & { discarded: jest.Mock } => {
   const discarded = jest.fn(async () => {})
   const signIn: TicketSignIn = async () => ({
