@@ -66,7 +66,7 @@ export function TranscriptLines({ transcript, meeting, turns, ...lines }: Transc
           onName={lines.onName}
           onPlay={lines.onPlay}
           register={lines.register}
-          onQuotedLayout={lines.onQuotedLayout}
+          onQuotedLayout={index === lines.quotedTurn ? lines.onQuotedLayout : undefined}
         />
       ))}
     </>

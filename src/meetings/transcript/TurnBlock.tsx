@@ -25,7 +25,7 @@ type TurnBlockProps = {
   onName: (speaker: string) => void
   onPlay: (seconds: number) => void
   register: (index: number, view: View | null) => void
-  onQuotedLayout: () => void
+  onQuotedLayout?: () => void
 }
 
 /** One turn of a transcript. Only the turn being heard changes while it plays, not the hundreds around it. */

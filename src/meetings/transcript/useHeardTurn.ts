@@ -50,7 +50,8 @@ export function useHeardTurn({ meeting, turns, open, active, scrollToTurn }: Hea
 
   function playFrom(seconds: number) {
     scrolledAway.current = false
-    setStarted({ here: true, whileActive: active })
+    // Nothing of this may change with the view: every line would be drawn anew.
+    setStarted((last) => ({ ...last, here: true }))
     play(meeting.id, seconds, owner, meeting.durationSeconds)
   }
 
