@@ -44,6 +44,7 @@ for (const [name, width] of Object.entries(SIZES)) {
         await expect(page).toHaveURL(/\/recap\//)
       }
       await button(page, 'Select meetings').click()
+      await expect(button(page, 'Done selecting')).toBeFocused()
       const picked = ['Launch planning', 'Intro call with Marco', 'Depot walk-through'].map(
         (title) => page.getByRole('checkbox', { name: new RegExp(`^${title}`) }),
       )

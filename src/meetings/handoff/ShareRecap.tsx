@@ -294,5 +294,5 @@ const styles = StyleSheet.create({
   audience: { gap: spacing.xs },
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
   filler: { flex: 1, minWidth: 0 },
-  centred: { alignItems: 'center' },
+  centred: { alignSelf: 'center' },
 })

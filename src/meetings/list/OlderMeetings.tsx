@@ -18,13 +18,15 @@ export const OlderMeetings = ({ searched, onSearchOlder }: OlderMeetingsProps) =
     <AppText variant="small" tone="muted" align="center">
       {MEETINGS_SEARCH.partial(searched)}
     </AppText>
-    <Button
-      variant="quiet"
-      size="small"
-      block={false}
-      label={MEETINGS_SEARCH.older}
-      onPress={onSearchOlder}
-    />
+    <View>
+      <Button
+        variant="quiet"
+        size="small"
+        block={false}
+        label={MEETINGS_SEARCH.older}
+        onPress={onSearchOlder}
+      />
+    </View>
   </View>
 )
 

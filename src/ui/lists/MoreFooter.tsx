@@ -23,7 +23,9 @@ export function MoreFooter({ noun, more }: MoreFooterProps) {
         <AppText variant="small" tone="bad" align="center">
           {`Could not load more ${noun}. ${userMessageFor(more.error)}`}
         </AppText>
-        <Button label="Load more" block={false} loading={more.loading} onPress={more.loadMore} />
+        <View>
+          <Button label="Load more" block={false} loading={more.loading} onPress={more.loadMore} />
+        </View>
       </View>
     )
   }

@@ -34,37 +34,25 @@ export type SelectionHeaderActionsProps = {
 
 export function SelectionHeaderActions(header: SelectionHeaderActionsProps) {
   const { active, noun, empty, busy } = header
-  if (!active) {
-    if (empty) return null
-    return (
-      <Button
-        variant="ghost"
-        block={false}
-        label="Select"
-        accessibilityLabel={`Select ${noun}`}
-        onPress={header.onBegin}
-      />
-    )
-  }
+  if (!active && empty) return null
   const toggleAll = header.allSelected ? 'Deselect all' : 'Select all'
+  // One button begins and ends it, so that the keyboard stays on it.
+  const mode = active
+    ? { label: 'Done', accessibilityLabel: 'Done selecting', onPress: header.onEnd }
+    : { label: 'Select', accessibilityLabel: `Select ${noun}`, onPress: header.onBegin }
   return (
     <View style={styles.headerActions}>
-      <Button
-        variant="ghost"
-        block={false}
-        label={toggleAll}
-        accessibilityLabel={`${toggleAll} ${noun}`}
-        disabled={busy || empty}
-        onPress={header.onToggleAll}
-      />
-      <Button
-        variant="ghost"
-        block={false}
-        label="Done"
-        accessibilityLabel="Done selecting"
-        disabled={busy}
-        onPress={header.onEnd}
-      />
+      {active ? (
+        <Button
+          variant="ghost"
+          block={false}
+          label={toggleAll}
+          accessibilityLabel={`${toggleAll} ${noun}`}
+          disabled={busy || empty}
+          onPress={header.onToggleAll}
+        />
+      ) : null}
+      <Button variant="ghost" block={false} disabled={active && busy} {...mode} />
     </View>
   )
 }
