@@ -2,7 +2,18 @@ const expo = require('eslint-config-expo/flat')
 
 module.exports = [
   ...expo,
-  { ignores: ['node_modules/', 'build/', 'dist/', '.expo/', 'ios/', 'android/', 'test-results/'] },
+  {
+    ignores: [
+      'node_modules/',
+      'build/',
+      'dist/',
+      '.expo/',
+      'ios/',
+      'android/',
+      'test-results/',
+      '**/*.json',
+    ],
+  },
   {
     rules: {
       // TypeScript and dependency-cruiser check what these slow rules check.
