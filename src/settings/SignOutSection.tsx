@@ -1,7 +1,7 @@
 import { Button } from '@/ui/controls/Button'
 import { AppText } from '@/ui/text/AppText'
 
-import { useSignOut } from './useSignOut'
+import { NOTHING_TO_SIGN_OUT_OF, useSignOut } from './useSignOut'
 
 export function SignOutSection() {
   const { confirmSignOut, busy, isDevBypass } = useSignOut()
@@ -17,8 +17,7 @@ export function SignOutSection() {
       />
       {isDevBypass ? (
         <AppText variant="caption" tone="muted" align="center">
-          Dev mode has no session to sign out of. Set PUBLIC_CLERK_PUBLISHABLE_KEY to use real
-          sign-in.
+          {NOTHING_TO_SIGN_OUT_OF}
         </AppText>
       ) : null}
     </>

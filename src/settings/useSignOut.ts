@@ -7,6 +7,9 @@ import { showAlert } from '@/platform/alerts'
 import { isMacShell, mockMacScenario } from '@/platform/macShell'
 import { resumeReminderSync, suspendReminderSync } from '@/today/reminders/reminderSync'
 
+export const NOTHING_TO_SIGN_OUT_OF =
+  'Dev mode has no session to sign out of. Set PUBLIC_CLERK_PUBLISHABLE_KEY to use real sign-in.'
+
 export function useSignOut() {
   const session = useSession()
   const [busy, setBusy] = useState(false)

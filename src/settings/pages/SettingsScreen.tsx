@@ -5,6 +5,7 @@ import { StyleSheet, View } from 'react-native'
 import { openLegalPage } from '@/auth/openLegalPage'
 import { useSession } from '@/foundations/account/session'
 import { LEGAL_PAGES } from '@/foundations/limits/publicAddresses'
+import { MACS_WORDING } from '@/mac/links/macWording'
 import { notifications } from '@/platform/notifications'
 import { DeleteAccount } from '@/settings/account/DeleteAccount'
 import { ExportData } from '@/settings/account/ExportData'
@@ -32,7 +33,7 @@ export function SettingsScreen() {
       <SettingsGroup title="Your account">
         <SettingsRow label={email || 'Signed in'} />
         <PageRow label="Identities" page="/settings/identities" />
-        <PageRow label="Your Macs" page="/settings/macs" />
+        <PageRow label={MACS_WORDING.settingsRow} page="/settings/macs" />
         <SignOutRow />
       </SettingsGroup>
       {hasCalendars ? (

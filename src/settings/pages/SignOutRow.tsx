@@ -1,6 +1,6 @@
 import { SettingsBlock } from '@/settings/frame/SettingsGroup'
 import { SettingsRow } from '@/settings/frame/SettingsRow'
-import { useSignOut } from '@/settings/useSignOut'
+import { NOTHING_TO_SIGN_OUT_OF, useSignOut } from '@/settings/useSignOut'
 import { AppText } from '@/ui/text/AppText'
 
 export function SignOutRow() {
@@ -19,8 +19,7 @@ export function SignOutRow() {
       {isDevBypass ? (
         <SettingsBlock>
           <AppText variant="caption" tone="muted">
-            Dev mode has no session to sign out of. Set PUBLIC_CLERK_PUBLISHABLE_KEY to use real
-            sign-in.
+            {NOTHING_TO_SIGN_OUT_OF}
           </AppText>
         </SettingsBlock>
       ) : null}
