@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { StyleSheet, useWindowDimensions, View } from 'react-native'
+import { Platform, StyleSheet, useWindowDimensions, View } from 'react-native'
 
 import { capitalised } from '@/foundations/words/capitalised'
 import type { ImagePart } from '@/platform/imageEditor.types'
@@ -25,14 +25,22 @@ export type LogoCropScreenProps = {
   onUse: (part: ImagePart) => void
 }
 
+/** In points. A browser's window can be too low for all of it, as on a phone held sideways. */
+const LOW_WINDOW = 650
+
 /** Moves and zooms an image in a frame; what the frame shows becomes the logo. */
 export function LogoCropScreen({ image, noun, note, onCancel, onUse }: LogoCropScreenProps) {
   const { colors } = useTheme()
-  const frame = frameSide(useWindowDimensions())
+  const screen = useWindowDimensions()
+  const frame = frameSide(screen)
   const control = useCropView(image, noun)
   const [showsSmall, setShowsSmall] = useState(false)
   return (
-    <Screen scroll={false} edges={['top', 'bottom']}>
+    <Screen
+      scroll={Platform.OS === 'web' && screen.height < LOW_WINDOW}
+      edges={['top', 'bottom']}
+      contentStyle={styles.page}
+    >
       <View style={styles.texts}>
         <AppText variant="heading" accessibilityRole="header">
           Move and zoom
@@ -83,6 +91,7 @@ function frameSide({ width, height }: { width: number; height: number }): number
 }
 
 const styles = StyleSheet.create({
+  page: { flexGrow: 1 },
   texts: { gap: spacing.xs },
   toggle: { minHeight: hitSize, justifyContent: 'center', alignSelf: 'flex-start' },
   pressed: { opacity: 0.6 },
