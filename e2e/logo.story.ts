@@ -60,11 +60,13 @@ test('a photo is cropped with mouse, slider and keys, and shows on the card', as
   // Down to where the photo ends: its upper 800 pixels fill the frame, the middle is at 400.
   const stage = page.getByRole('application', { name: /^Photo position/ })
   const { x, y } = (await stage.boundingBox())!
-  await page.mouse.move(x + 150, y + 60)
-  await page.mouse.down()
-  await page.mouse.move(x + 150, y + 150, { steps: 4 })
-  await page.mouse.move(x + 150, y + 300, { steps: 4 })
-  await page.mouse.up()
+  // Two quick drags are not a double tap.
+  for (const end of [150, 300]) {
+    await page.mouse.move(x + 150, y + 60)
+    await page.mouse.down()
+    await page.mouse.move(x + 150, y + end, { steps: 4 })
+    await page.mouse.up()
+  }
   // As close as it goes, the frame spans 200 pixels; 48 steps move it by one and a half frames.
   const slider = page.getByRole('slider', { name: 'Photo zoom' })
   await slider.click()

@@ -59,6 +59,9 @@ function handsOn(control: CropControl, frame: number) {
   const doubleTap = Gesture.Tap()
     .runOnJS(true)
     .numberOfTaps(2)
+    // Or two short drags in a row would count as taps, and undo themselves.
+    .maxDistance(10)
+    .maxDuration(250)
     .withTestId('crop-reset')
     .onEnd((_event, succeeded) => {
       if (succeeded) control.reset()
