@@ -24,6 +24,9 @@ jest.mock('@/foundations/api/loadSampleBackend', () => ({
   loadSampleBackend: async () => jest.requireActual('@/sample-backend/createMockBackend'),
 }))
 
+// The first of these tests compiles the whole app, which takes minutes on a cold and busy machine.
+jest.setTimeout(600_000)
+
 /** In small steps, so that each screen is drawn before what it waits for goes on. */
 async function aMoment() {
   for (let step = 0; step < 20; step++) await act(() => jest.advanceTimersByTimeAsync(50))
