@@ -72,8 +72,9 @@ const QR_ONLY = { barcodeTypes: ['qr' as const] }
  * fetch its program from a public host, so it gets the copy that comes with the app.
  */
 async function prepareReader() {
-  if ('BarcodeDetector' in globalThis) return
-  const { prepareZXingModule, purgeZXingModule } = await import('barcode-detector/ponyfill')
+  if (READS_BY_ITSELF) return
+  // By the name that the camera view uses too: a second one would move both into the first download.
+  const { prepareZXingModule, purgeZXingModule } = await import('barcode-detector')
   try {
     await prepareZXingModule({ overrides: OWN_COPY, fireImmediately: true })
   } catch (error) {
@@ -83,4 +84,6 @@ async function prepareReader() {
   }
 }
 
+// Asked before the reader is loaded, which then stands in its place.
+const READS_BY_ITSELF = 'BarcodeDetector' in globalThis
 const OWN_COPY = { locateFile: () => Asset.fromModule(qrReader).uri }

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router'
 
-import { LinkScreen } from '@/mac/links/LinkScreen'
+import { LinkScreen } from '@/shell/later/laterPages'
 
 export default function LinkRoute() {
   const { code } = useLocalSearchParams()

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router'
 
-import { MacSignInScreen } from '@/mac/signIn/MacSignInScreen'
+import { MacSignInScreen } from '@/shell/later/laterPages'
 import { parseSignInParams } from '@/mac/signIn/signInRequest'
 
 export default function MacSignInRoute() {

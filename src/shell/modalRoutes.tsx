@@ -3,13 +3,16 @@ import { SafeAreaProvider } from 'react-native-safe-area-context'
 
 import { LogoFlowHost } from '@/card/logo/LogoFlowHost'
 import { MacWindowRecordGuard } from '@/mac/window/recordGuard'
-import { AddPersonScreen } from '@/people/add/AddPersonScreen'
-import { ScanScreen } from '@/people/add/ScanScreen'
-import { ImportScreen } from '@/recording/import/ImportScreen'
 import { ModalRouteHosts } from '@/ui/hosts/ModalRouteHosts'
 import { WebDialog } from '@/ui/navigation/WebDialog'
 
-import { DebriefPage, RecordPage } from './takePages'
+import {
+  AddPersonScreen,
+  DebriefPage,
+  ImportScreen,
+  RecordPage,
+  ScanScreen,
+} from './later/laterPages'
 
 type ModalRoute = { label: string; records?: boolean; ownDismiss?: boolean }
 

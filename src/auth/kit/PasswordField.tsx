@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
-import Svg, { Circle, Path } from 'react-native-svg'
 
+import { Circle, Path, Svg } from '@/platform/svg'
 import { PressArea } from '@/ui/controls/PressArea'
 import { hitSize } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'

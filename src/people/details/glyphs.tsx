@@ -1,6 +1,6 @@
 import { View } from 'react-native'
-import Svg, { Path } from 'react-native-svg'
 
+import { Path, Svg } from '@/platform/svg'
 import { Icon } from '@/ui/text/Icon'
 
 type GlyphProps = { size: number; color: string }

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
-import Svg, { Path } from 'react-native-svg'
 
+import { Path, Svg } from '@/platform/svg'
 import { PressArea } from '@/ui/controls/PressArea'
 import { Segmented } from '@/ui/controls/Segmented'
 import { AppText } from '@/ui/text/AppText'

@@ -1,1 +1,1 @@
-export { SettingsScreen as default } from '@/settings/pages/SettingsScreen'
+export { SettingsScreen as default } from '@/shell/later/laterPages'

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router'
 
-import { CallbackScreen } from '@/settings/calendars/CallbackScreen'
+import { CallbackScreen } from '@/shell/later/laterPages'
 
 /** A link may name a thing twice; the first counts. */
 const one = (value: string | string[] | undefined) => (Array.isArray(value) ? value[0] : value)

@@ -20,6 +20,7 @@ import { resetOpenStores } from '@/ui/stores/resetOpenStores'
 import { WidgetLaunch } from '@/widgets/launch/WidgetLaunch'
 import { WidgetSync } from '@/widgets/WidgetSync'
 
+import { useLaterPages } from '../later/laterPages'
 import { AccountGate } from './AccountGate'
 import { modalOptions } from './modalOptions'
 
@@ -43,6 +44,7 @@ export function AppLayout() {
 function SignedInArea() {
   const { screenOptions } = useStackOptions([])
 
+  useLaterPages()
   useReminderSync()
   useNudgeSync()
   useNotificationTaps()

@@ -1,5 +1,6 @@
 import { View } from 'react-native'
-import Svg, { Path } from 'react-native-svg'
+
+import { Path, Svg } from '@/platform/svg'
 
 import { SystemSymbol } from './SystemSymbol'
 import { filledGlyphs, microphone, outlineGlyphs } from './glyphs'

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router'
 
-import { CalendarsScreen } from '@/settings/calendars/CalendarsScreen'
+import { CalendarsScreen } from '@/shell/later/laterPages'
 
 export default function CalendarsRoute() {
   const { notice } = useLocalSearchParams<{ notice?: string }>()

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router'
 
-import { IdentitiesScreen } from '@/card/identities/IdentitiesScreen'
+import { IdentitiesScreen } from '@/shell/later/laterPages'
 
 export default function IdentitiesRoute() {
   const { add } = useLocalSearchParams<{ add?: string }>()

@@ -1,1 +1,1 @@
-export { LanguagesScreen as default } from '@/settings/pages/LanguagesScreen'
+export { LanguagesScreen as default } from '@/shell/later/laterPages'

@@ -1,1 +1,1 @@
-export { MacsScreen as default } from '@/mac/links/MacsScreen'
+export { MacsScreen as default } from '@/shell/later/laterPages'

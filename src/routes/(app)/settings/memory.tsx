@@ -1,1 +1,1 @@
-export { MemoryScreen as default } from '@/settings/pages/MemoryScreen'
+export { MemoryScreen as default } from '@/shell/later/laterPages'

@@ -1,1 +1,1 @@
-export { CardEditScreen as default } from '@/card/edit/CardEditScreen'
+export { CardEditScreen as default } from '@/shell/later/laterPages'

@@ -1,1 +1,1 @@
-export { CardScreen as default } from '@/card/page/CardScreen'
+export { CardScreen as default } from '@/shell/later/laterPages'

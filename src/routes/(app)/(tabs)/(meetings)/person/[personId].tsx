@@ -1,1 +1,1 @@
-export { PersonPage as default } from '@/shell/recordPages'
+export { PersonPage as default } from '@/shell/later/laterPages'

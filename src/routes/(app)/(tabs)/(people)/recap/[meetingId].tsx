@@ -1,1 +1,1 @@
-export { RecapPage as default } from '@/shell/recordPages'
+export { RecapPage as default } from '@/shell/later/laterPages'

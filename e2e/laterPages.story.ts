@@ -1,0 +1,31 @@
+import { expect, test } from './support/story'
+
+const OTHER_PAGES = '**/web/pages-*.js*'
+
+test('once the first page is drawn, the others open without a connection', async ({
+  page,
+  context,
+}) => {
+  const fetched = page.waitForEvent('requestfinished', (request) =>
+    /\/web\/pages-/.test(request.url()),
+  )
+  await page.goto('/')
+  await fetched
+  await context.setOffline(true)
+  await page.getByRole('link', { name: /^My card/ }).click()
+  await expect(page.getByRole('button', { name: 'Share card' })).toBeVisible()
+  await page.goBack()
+  await page.getByRole('button', { name: 'Record a conversation' }).first().click()
+  await expect(
+    page.getByRole('dialog', { name: 'Record' }).getByRole('button').first(),
+  ).toBeVisible()
+})
+
+test('a page that could not be fetched says so, and comes when tried again', async ({ page }) => {
+  await page.route(OTHER_PAGES, (route) => route.abort())
+  await page.goto('/card')
+  await expect(page.getByRole('alert')).toContainText('No connection')
+  await page.unroute(OTHER_PAGES)
+  await page.getByRole('button', { name: 'Try again' }).click()
+  await expect(page.getByRole('button', { name: 'Share card' })).toBeVisible()
+})

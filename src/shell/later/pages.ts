@@ -1,0 +1,18 @@
+/** Pages that nobody needs for the first sight of the app. */
+export { CardEditScreen } from '@/card/edit/CardEditScreen'
+export { IdentitiesScreen } from '@/card/identities/IdentitiesScreen'
+export { CardScreen } from '@/card/page/CardScreen'
+export { LinkScreen } from '@/mac/links/LinkScreen'
+export { MacsScreen } from '@/mac/links/MacsScreen'
+export { MacSignInScreen } from '@/mac/signIn/MacSignInScreen'
+export { AddPersonScreen } from '@/people/add/AddPersonScreen'
+export { ScanScreen } from '@/people/add/ScanScreen'
+export { ImportScreen } from '@/recording/import/ImportScreen'
+export { CalendarsScreen } from '@/settings/calendars/CalendarsScreen'
+export { CallbackScreen } from '@/settings/calendars/CallbackScreen'
+export { LanguagesScreen } from '@/settings/pages/LanguagesScreen'
+export { MemoryScreen } from '@/settings/pages/MemoryScreen'
+export { SettingsScreen } from '@/settings/pages/SettingsScreen'
+
+export { PersonPage, RecapPage } from '../recordPages'
+export { DebriefPage, RecordPage } from '../takePages'
