@@ -23,7 +23,9 @@ test('once the first page is drawn, the others open without a connection', async
 
 test('a page that could not be fetched says so, and comes when tried again', async ({ page }) => {
   await page.route(OTHER_PAGES, (route) => route.abort())
-  await page.goto('/card')
+  await page.goto('/record')
+  await page.getByRole('button', { name: 'Close' }).click()
+  await page.getByRole('link', { name: /^My card/ }).click()
   await expect(page.getByRole('alert')).toContainText('No connection')
   await page.unroute(OTHER_PAGES)
   await page.getByRole('button', { name: 'Try again' }).click()

@@ -1,8 +1,12 @@
-import { type ComponentType, useEffect, useSyncExternalStore } from 'react'
+import { useRouter } from 'expo-router'
+import { type ComponentType, type ReactNode, useEffect, useSyncExternalStore } from 'react'
 
 import { createStore } from '@/foundations/createStore'
 import { OrvoApiError } from '@/foundations/errors/orvoApiError'
 import { logFailure } from '@/foundations/reporting/logFailure'
+import { Button } from '@/ui/controls/Button'
+import { dismissModal } from '@/ui/navigation/dismissModal'
+import { Screen } from '@/ui/screen/Screen'
 import { ErrorView } from '@/ui/states/ErrorView'
 
 import { Waiting } from '../Waiting'
@@ -36,12 +40,17 @@ export function useLaterPages() {
   }, [])
 }
 
+type Place = { inDialog?: boolean }
+
 /** Stands for a page until that is here. */
-function later<Name extends keyof Pages>(name: Name): Pages[Name] {
+function later<Name extends keyof Pages>(name: Name, { inDialog }: Place = {}): Pages[Name] {
   function LaterPage(props: object) {
     const state = useSyncExternalStore(fetched.subscribe, fetched.get)
     useEffect(() => void fetchPages(), [])
-    if (state?.is === 'missing') return <ErrorView error={state.error} onRetry={fetchPages} />
+    if (state?.is === 'missing') {
+      const failure = <ErrorView error={state.error} onRetry={fetchPages} />
+      return inDialog ? <WithWayOut>{failure}</WithWayOut> : failure
+    }
     if (state?.is !== 'here') return <Waiting />
     const Page = state.pages[name] as ComponentType<object>
     return <Page {...props} />
@@ -49,14 +58,25 @@ function later<Name extends keyof Pages>(name: Name): Pages[Name] {
   return LaterPage as Pages[Name]
 }
 
-export const AddPersonScreen = later('AddPersonScreen')
+/** A dialog fills a narrow window, and its own way to close it is not here either. */
+function WithWayOut({ children }: { children: ReactNode }) {
+  const router = useRouter()
+  return (
+    <Screen scroll={false} edges={['top', 'bottom']}>
+      {children}
+      <Button label="Close" variant="ghost" onPress={() => dismissModal(router)} />
+    </Screen>
+  )
+}
+
+export const AddPersonScreen = later('AddPersonScreen', { inDialog: true })
 export const CalendarsScreen = later('CalendarsScreen')
 export const CallbackScreen = later('CallbackScreen')
 export const CardEditScreen = later('CardEditScreen')
 export const CardScreen = later('CardScreen')
-export const DebriefPage = later('DebriefPage')
+export const DebriefPage = later('DebriefPage', { inDialog: true })
 export const IdentitiesScreen = later('IdentitiesScreen')
-export const ImportScreen = later('ImportScreen')
+export const ImportScreen = later('ImportScreen', { inDialog: true })
 export const LanguagesScreen = later('LanguagesScreen')
 export const LinkScreen = later('LinkScreen')
 export const MacSignInScreen = later('MacSignInScreen')
@@ -64,6 +84,6 @@ export const MacsScreen = later('MacsScreen')
 export const MemoryScreen = later('MemoryScreen')
 export const PersonPage = later('PersonPage')
 export const RecapPage = later('RecapPage')
-export const RecordPage = later('RecordPage')
-export const ScanScreen = later('ScanScreen')
+export const RecordPage = later('RecordPage', { inDialog: true })
+export const ScanScreen = later('ScanScreen', { inDialog: true })
 export const SettingsScreen = later('SettingsScreen')
