@@ -10,6 +10,7 @@ import { useNow } from '@/foundations/time/useNow'
 import { useTodayButtonSize } from '@/today/TodayPage'
 import { Button } from '@/ui/controls/Button'
 import { Notice } from '@/ui/notice/Notice'
+import { FailureNote } from '@/ui/states/Failure'
 import { Note } from '@/ui/states/Note'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
@@ -83,14 +84,14 @@ export function MacSignInNotices() {
         </Note>
       ) : null}
       {removal.state.status === 'error' ? (
-        <Note tone="bad" icon="exclamationmark.triangle.fill">
+        <FailureNote>
           {`${SIGN_IN_NOTICE_WORDING.removeFailed} ${userMessageFor(removal.state.error)}`}
-        </Note>
+        </FailureNote>
       ) : null}
       {confirmation.state.status === 'error' ? (
-        <Note tone="bad" icon="exclamationmark.triangle.fill">
+        <FailureNote>
           {`${SIGN_IN_NOTICE_WORDING.dismissFailed} ${userMessageFor(confirmation.state.error)}`}
-        </Note>
+        </FailureNote>
       ) : null}
     </View>
   )

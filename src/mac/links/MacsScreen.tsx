@@ -1,7 +1,7 @@
 import { useState } from 'react'
 
-import { api } from '@/foundations/api/functionReferences'
 import type { LinkedMac } from '@/foundations/api/accountRecords'
+import { api } from '@/foundations/api/functionReferences'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { useOrvoQuery } from '@/foundations/queries/useOrvoQuery'
@@ -12,6 +12,7 @@ import { SettingsPage } from '@/settings/frame/SettingsPage'
 import { GroupRow } from '@/settings/frame/SettingsRow'
 import { Button } from '@/ui/controls/Button'
 import { ErrorView } from '@/ui/states/ErrorView'
+import { FailureNote } from '@/ui/states/Failure'
 import { LoadingView } from '@/ui/states/LoadingView'
 import { Note } from '@/ui/states/Note'
 import { StaleNotice } from '@/ui/states/StaleNotice'
@@ -67,9 +68,9 @@ export function MacsScreen() {
         </SettingsGroup>
       ) : null}
       {unlinking.state.status === 'error' ? (
-        <Note tone="bad" icon="exclamationmark.triangle.fill">
+        <FailureNote>
           {`${MACS_WORDING.unlinkFailed} ${userMessageFor(unlinking.state.error)}`}
-        </Note>
+        </FailureNote>
       ) : null}
       {macs.length > 1 ? (
         <Button
@@ -93,9 +94,9 @@ export function MacsScreen() {
         </Note>
       )}
       {signingOut.state.status === 'error' ? (
-        <Note tone="bad" icon="exclamationmark.triangle.fill">
+        <FailureNote>
           {`${MACS_WORDING.signOutAllFailed} ${userMessageFor(signingOut.state.error)}`}
-        </Note>
+        </FailureNote>
       ) : null}
       {macs.length > 0 ? <SettingsNote>{MACS_WORDING.idleNote}</SettingsNote> : null}
     </SettingsPage>

@@ -6,7 +6,7 @@ import { DraftCard } from '@/people/keepWarm/DraftCard'
 import type { DraftChannelState } from '@/people/keepWarm/draftChannel'
 import { Button } from '@/ui/controls/Button'
 import { Panel } from '@/ui/lists/Panel'
-import { Note } from '@/ui/states/Note'
+import { FailureNote } from '@/ui/states/Failure'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
@@ -44,9 +44,7 @@ export function FollowupSection(section: FollowupSectionProps) {
         <Line>{blocked}</Line>
       ) : loadError ? (
         <>
-          <Note tone="bad" icon="exclamationmark.triangle.fill">
-            {`Could not load the drafts. ${userMessageFor(loadError)}`}
-          </Note>
+          <FailureNote>{`Could not load the drafts. ${userMessageFor(loadError)}`}</FailureNote>
           <Button
             label="Load drafts again"
             variant="ghost"

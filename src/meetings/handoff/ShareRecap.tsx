@@ -9,7 +9,7 @@ import { PressArea } from '@/ui/controls/PressArea'
 import { Segmented } from '@/ui/controls/Segmented'
 import { moveFocus } from '@/ui/focus/moveFocus'
 import { copyText } from '@/ui/handoff/copyText'
-import { Note } from '@/ui/states/Note'
+import { FailureNote } from '@/ui/states/Failure'
 import { AppText } from '@/ui/text/AppText'
 import { radius, spacing, typography } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
@@ -127,16 +127,12 @@ export function ShareRecap({ mode, onShared, ...recap }: ShareRecapProps) {
       ) : null}
       {problem === 'share' ? (
         <>
-          <Note tone="bad" icon="exclamationmark.triangle.fill">
-            Couldn’t open sharing.
-          </Note>
+          <FailureNote>Couldn’t open sharing.</FailureNote>
           {mode.main === 'share' ? copyButton('secondary') : null}
         </>
       ) : null}
       {problem === 'copy' ? (
-        <Note tone="bad" icon="exclamationmark.triangle.fill">
-          Couldn’t copy. Press and hold the text above to copy it.
-        </Note>
+        <FailureNote>Couldn’t copy. Press and hold the text above to copy it.</FailureNote>
       ) : null}
     </View>
   )

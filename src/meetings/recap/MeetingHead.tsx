@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import type { MeetingDetail } from '@/foundations/api/meetingRecords'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { LIMIT_REACHED_SAVED, limitReachedRecap } from '@/recording/recorder/lengthLimit'
+import { FailureLine } from '@/ui/states/Failure'
 import { Note } from '@/ui/states/Note'
 import { StaleNotice } from '@/ui/states/StaleNotice'
 import { AppText } from '@/ui/text/AppText'
@@ -32,11 +33,7 @@ export function MeetingHead({ page, detail, stopped, actions, isRestored }: Meet
   return (
     <View style={styles.head}>
       {query.status === 'error' ? <StaleNotice error={query.error} /> : null}
-      {renameError ? (
-        <AppText variant="small" tone="bad" accessibilityRole="alert">
-          {userMessageFor(renameError)}
-        </AppText>
-      ) : null}
+      {renameError ? <FailureLine>{userMessageFor(renameError)}</FailureLine> : null}
       {isRestored ? <AppText accessibilityLiveRegion="polite">Recap restored.</AppText> : null}
       {copyResult ? (
         <AppText

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import type { ActionItem, Recap } from '@/foundations/api/meetingRecords'
-import { Note } from '@/ui/states/Note'
+import { FailureNote } from '@/ui/states/Failure'
 import { AppText } from '@/ui/text/AppText'
 import { radius, spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
@@ -80,11 +80,7 @@ export function ActionItemList({ meetingId, recap, user, people, today }: Action
           ))}
         </View>
       )}
-      {error ? (
-        <Note tone="bad" icon="exclamationmark.triangle.fill">
-          {error}
-        </Note>
-      ) : null}
+      {error ? <FailureNote>{error}</FailureNote> : null}
       {dated.target && dated.item ? (
         <DueDateSheet
           task={dated.item.task}

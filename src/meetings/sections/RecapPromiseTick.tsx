@@ -6,7 +6,7 @@ import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { TickIcon } from '@/people/nextStep/TickIcon'
 import { PressArea } from '@/ui/controls/PressArea'
-import { Note } from '@/ui/states/Note'
+import { FailureNote } from '@/ui/states/Failure'
 import { AppText } from '@/ui/text/AppText'
 import { hitSize, spacing, typography } from '@/ui/theme/tokens'
 
@@ -77,9 +77,7 @@ export function RecapPromiseTick(props: RecapPromiseTickProps) {
         </View>
       </View>
       {state.status === 'error' ? (
-        <Note tone="bad" icon="exclamationmark.triangle.fill">
-          {`Could not update the promise. ${userMessageFor(state.error)}`}
-        </Note>
+        <FailureNote>{`Could not update the promise. ${userMessageFor(state.error)}`}</FailureNote>
       ) : null}
     </View>
   )

@@ -11,7 +11,7 @@ import { ReminderOutcomeNote } from '@/people/nextStep/ReminderOutcomeNote'
 import { planReminder, reminderSetLabel } from '@/today/reminders/planReminder'
 import type { MeetingReminder } from '@/today/reminders/useMeetingReminder'
 import { Button, type ButtonProps } from '@/ui/controls/Button'
-import { Note } from '@/ui/states/Note'
+import { FailureNote } from '@/ui/states/Failure'
 import { AppText } from '@/ui/text/AppText'
 import { Icon } from '@/ui/text/Icon'
 import { spacing } from '@/ui/theme/tokens'
@@ -65,7 +65,7 @@ export function ReminderAction(props: ReminderActionProps) {
     return (
       <View style={styles.stack}>
         {line}
-        <Problem>{`Could not check for a reminder. ${userMessageFor(existing.error)}`}</Problem>
+        <FailureNote>{`Could not check for a reminder. ${userMessageFor(existing.error)}`}</FailureNote>
         <Button
           label="Check reminders again"
           variant="ghost"
@@ -103,7 +103,9 @@ export function ReminderAction(props: ReminderActionProps) {
         accessibilityHint="Sets a reminder and a notification for the next step."
         onPress={setReminder}
       />
-      {error ? <Problem>{`Could not set the reminder. ${userMessageFor(error)}`}</Problem> : null}
+      {error ? (
+        <FailureNote>{`Could not set the reminder. ${userMessageFor(error)}`}</FailureNote>
+      ) : null}
     </View>
   )
 }
@@ -135,25 +137,19 @@ function ReminderSet({ children }: { children: string }) {
   )
 }
 
-const Problem = ({ children }: { children: string }) => (
-  <Note tone="bad" icon="exclamationmark.triangle.fill">
-    {children}
-  </Note>
-)
-
 function ZoneProblem({ userZone }: { userZone: UserZone }) {
   if (userZone.fallback !== 'error') {
     return (
-      <Problem>
+      <FailureNote>
         {`Your account's time zone is not one this ${deviceName()} knows, so Orvo cannot set the reminder time.`}
-      </Problem>
+      </FailureNote>
     )
   }
   return (
     <>
-      <Problem>
+      <FailureNote>
         {`Could not load your time zone, so Orvo cannot set the reminder time. ${userMessageFor(userZone.me.error)}`}
-      </Problem>
+      </FailureNote>
       <Button
         label="Try again"
         variant="ghost"

@@ -11,6 +11,7 @@ import { WebForm } from '@/ui/forms/WebForm'
 import { dismissModal } from '@/ui/navigation/dismissModal'
 import { useCanRecordHere } from '@/ui/navigation/useCanRecordHere'
 import { Screen } from '@/ui/screen/Screen'
+import { FailureLine } from '@/ui/states/Failure'
 import { ActionSlot } from '@/ui/states/Section'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
@@ -73,11 +74,7 @@ export function AddPersonScreen() {
                 />
               ))}
             </FormGroup>
-            {failure ? (
-              <AppText variant="small" tone="bad" accessibilityRole="alert">
-                {userMessageFor(failure)}
-              </AppText>
-            ) : null}
+            {failure ? <FailureLine>{userMessageFor(failure)}</FailureLine> : null}
             <Button
               label="Save person"
               variant="primary"

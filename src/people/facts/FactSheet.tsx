@@ -12,7 +12,7 @@ import { Button } from '@/ui/controls/Button'
 import { Chip } from '@/ui/controls/Chip'
 import { TextField } from '@/ui/forms/TextField'
 import { FormSheet } from '@/ui/sheet/FormSheet'
-import { Note } from '@/ui/states/Note'
+import { FailureNote } from '@/ui/states/Failure'
 import { AppText } from '@/ui/text/AppText'
 import { radius, spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
@@ -95,19 +95,13 @@ export function FactSheet(sheet: FactSheetProps) {
         />
       )}
       {state.status === 'error' ? (
-        <ChangeFailure>
+        <FailureNote>
           {typed === null ? couldNotSave(state.error) : editErrorMessage(state.error)}
-        </ChangeFailure>
+        </FailureNote>
       ) : null}
     </FormSheet>
   )
 }
-
-export const ChangeFailure = ({ children }: { children: string }) => (
-  <Note tone="bad" icon="exclamationmark.triangle.fill">
-    {children}
-  </Note>
-)
 
 export const couldNotSave = (error: unknown): string =>
   `Could not save that. ${userMessageFor(error)}`

@@ -8,6 +8,7 @@ import { calendarDateInZone } from '@/foundations/time/calendarDates'
 import { Button } from '@/ui/controls/Button'
 import { Chip } from '@/ui/controls/Chip'
 import { ListDivider, ListRow } from '@/ui/lists/ListRow'
+import { FailureLine } from '@/ui/states/Failure'
 import { ActionSlot, DocSection } from '@/ui/states/Section'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
@@ -56,11 +57,7 @@ export function WhatIKnow({ personId, zone, now, pageSize = PERSON_FACTS_PAGE }:
           onOpen={sheet.open}
         />
       ))}
-      {error ? (
-        <AppText variant="small" tone="bad" accessibilityRole="alert">
-          {`Could not load more. ${userMessageFor(error)}`}
-        </AppText>
-      ) : null}
+      {error ? <FailureLine>{`Could not load more. ${userMessageFor(error)}`}</FailureLine> : null}
       {hasMore || loading || error ? (
         <ActionSlot>
           <Button
@@ -82,9 +79,7 @@ export function WhatIKnow({ personId, zone, now, pageSize = PERSON_FACTS_PAGE }:
 function LoadFailure({ error, onRetry }: { error: unknown; onRetry: () => void }) {
   return (
     <DocSection label={HEADING}>
-      <AppText variant="small" tone="bad" accessibilityRole="alert">
-        {`Could not load what Orvo knows. ${userMessageFor(error)}`}
-      </AppText>
+      <FailureLine>{`Could not load what Orvo knows. ${userMessageFor(error)}`}</FailureLine>
       <ActionSlot>
         <Button
           label="Try again"

@@ -3,8 +3,9 @@ import { type ReactNode, useState } from 'react'
 import type { Fact } from '@/foundations/api/meetingRecords'
 import { PersonSheet } from '@/people/picker/PersonSheet'
 import { onceLayerIsGone, useLayer } from '@/ui/hosts/leavingLayer'
+import { FailureNote } from '@/ui/states/Failure'
 
-import { ChangeFailure, couldNotSave, FactSheet } from './FactSheet'
+import { couldNotSave, FactSheet } from './FactSheet'
 import type { FactMention } from './factWording'
 import type { FactActions } from './useFactActions'
 
@@ -84,7 +85,7 @@ export function useFactSheet(facts: readonly Fact[], options: FactSheetOptions):
           }
         />
       ) : actions.state.status === 'error' ? (
-        <ChangeFailure>{couldNotSave(actions.state.error)}</ChangeFailure>
+        <FailureNote>{couldNotSave(actions.state.error)}</FailureNote>
       ) : null,
   }
 }

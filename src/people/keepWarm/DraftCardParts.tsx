@@ -5,12 +5,13 @@ import { CHANNEL_APP } from '@/meetings/recap/followupWording'
 import { MailGlyph, WhatsAppGlyph } from '@/people/details/glyphs'
 import { Button } from '@/ui/controls/Button'
 import { Chip } from '@/ui/controls/Chip'
+import { FailureNote } from '@/ui/states/Failure'
 import { Note } from '@/ui/states/Note'
 import { radius } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
 
-import type { DraftChannelState } from './draftChannel'
 import { sendName } from './draftCardRules'
+import type { DraftChannelState } from './draftChannel'
 
 const GLYPHS = { email: MailGlyph, whatsapp: WhatsAppGlyph }
 
@@ -82,9 +83,7 @@ export function SendOutcome({ channel, state, busy, small = false }: SendButtonP
       ) : null}
       {state.unmarkedError !== null ? (
         <>
-          <Note tone="bad" icon="exclamationmark.triangle.fill">
-            {state.unmarkedError}
-          </Note>
+          <FailureNote>{state.unmarkedError}</FailureNote>
           <Button
             label="Mark as sent"
             variant="ghost"

@@ -1,21 +1,13 @@
 import { useRouter } from 'expo-router'
 import { useState } from 'react'
 
-import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { useMe } from '@/foundations/account/useMe'
 import {
   aiProcessingOf,
   disclosureToGrant,
   latestVersionOf,
 } from '@/foundations/consent/disclosures'
-import { PermissionReview } from '@/recording/consent/PermissionReview'
-import { Button } from '@/ui/controls/Button'
-import { FormSheet } from '@/ui/sheet/FormSheet'
-import { LoadingView } from '@/ui/states/LoadingView'
-import { Note } from '@/ui/states/Note'
-import { AppText } from '@/ui/text/AppText'
-
-import { DraftCard } from './DraftCard'
+import { userMessageFor } from '@/foundations/errors/errorTexts'
 import {
   KEEP_WARM_AGAIN,
   KEEP_WARM_BUTTON,
@@ -27,6 +19,15 @@ import {
   keepWarmTitle,
   keepWarmWriting,
 } from '@/people/brief/briefWording'
+import { PermissionReview } from '@/recording/consent/PermissionReview'
+import { Button } from '@/ui/controls/Button'
+import { FormSheet } from '@/ui/sheet/FormSheet'
+import { FailureNote } from '@/ui/states/Failure'
+import { LoadingView } from '@/ui/states/LoadingView'
+import { Note } from '@/ui/states/Note'
+import { AppText } from '@/ui/text/AppText'
+
+import { DraftCard } from './DraftCard'
 import { useKeepWarmHandoff } from './useKeepWarmHandoff'
 import type { KeepWarmNote, KeepWarmNotes } from './useKeepWarmNotes'
 import type { KeepWarmPerson } from './useKeepWarmSheet'
@@ -105,9 +106,7 @@ function NoteBody({ person, notes, onClose }: KeepWarmSheetProps) {
     case 'error':
       return (
         <>
-          <Note tone="bad" icon="exclamationmark.triangle.fill">
-            {`Could not write the note. ${userMessageFor(note.error)}`}
-          </Note>
+          <FailureNote>{`Could not write the note. ${userMessageFor(note.error)}`}</FailureNote>
           <Button label="Try again" variant="primary" onPress={write} />
         </>
       )

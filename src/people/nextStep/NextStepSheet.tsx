@@ -12,6 +12,7 @@ import { REMINDER_TEXT_MAX } from '@/today/reminders/planReminder'
 import { Button } from '@/ui/controls/Button'
 import { TextField } from '@/ui/forms/TextField'
 import { FormSheet } from '@/ui/sheet/FormSheet'
+import { FailureNote } from '@/ui/states/Failure'
 import { Note } from '@/ui/states/Note'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
@@ -108,9 +109,9 @@ export function NextStepSheet(sheet: NextStepSheetProps) {
             ))}
           </View>
           {error ? (
-            <Note tone="bad" icon="exclamationmark.triangle.fill">
+            <FailureNote>
               {`${reminder ? 'The reminder is saved, but the rest could not be.' : 'Could not save the next step.'} ${userMessageFor(error)}`}
-            </Note>
+            </FailureNote>
           ) : null}
           <Button
             label="Save"
@@ -163,10 +164,10 @@ function WhenToMeet({ choice, choose, today, dueDate, locked, zoneIsKnown }: Whe
           />
         </View>
       ) : (
-        <Note tone="bad" icon="exclamationmark.triangle.fill">
+        <FailureNote>
           Orvo cannot set a reminder time until your account&apos;s time zone loads. You can still
           choose a rhythm.
-        </Note>
+        </FailureNote>
       )}
       {dueDate ? (
         <AppText variant="small" tone="muted">

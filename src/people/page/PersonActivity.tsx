@@ -9,6 +9,7 @@ import { describeTimelineEvent, type TimelineRow } from '@/foundations/words/tim
 import { ROW_TEXT_INSET } from '@/meetings/list/MeetingRow'
 import { ListDivider, ListRow } from '@/ui/lists/ListRow'
 import { useRecordRoutes } from '@/ui/navigation/recordRoutes'
+import { FailureLine } from '@/ui/states/Failure'
 import { DocSection } from '@/ui/states/Section'
 import { AppText } from '@/ui/text/AppText'
 import { Icon } from '@/ui/text/Icon'
@@ -42,9 +43,7 @@ export function PersonActivity({ timeline, zone, now }: PersonActivityProps) {
         ))}
       </View>
       {error ? (
-        <AppText variant="small" tone="bad" accessibilityRole="alert">
-          {`Could not load earlier activity. ${userMessageFor(error)}`}
-        </AppText>
+        <FailureLine>{`Could not load earlier activity. ${userMessageFor(error)}`}</FailureLine>
       ) : null}
       {isEarlierLeft ? <ShowEarlier what="activity" loading={loading} onPress={loadMore} /> : null}
     </DocSection>

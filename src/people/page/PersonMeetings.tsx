@@ -6,6 +6,7 @@ import { userMessageFor } from '@/foundations/errors/errorTexts'
 import type { PagesResult } from '@/foundations/queries/useOrvoPages'
 import { MeetingRow, ROW_TEXT_INSET } from '@/meetings/list/MeetingRow'
 import { ListDivider } from '@/ui/lists/ListRow'
+import { FailureLine } from '@/ui/states/Failure'
 import { CountedSection } from '@/ui/states/Section'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
@@ -43,9 +44,7 @@ export function PersonMeetings({ meetings, zone, now }: PersonMeetingsProps) {
         </View>
       ) : null}
       {failure ? (
-        <AppText variant="small" tone="bad" accessibilityRole="alert">
-          {`Could not load earlier meetings. ${userMessageFor(failure)}`}
-        </AppText>
+        <FailureLine>{`Could not load earlier meetings. ${userMessageFor(failure)}`}</FailureLine>
       ) : null}
       {isEarlierLeft ? (
         <ShowEarlier

@@ -8,6 +8,7 @@ import { useOrvoPages } from '@/foundations/queries/useOrvoPages'
 import { calendarDateInZone, relativeDate } from '@/foundations/time/calendarDates'
 import { owesYouLabel, promiseDue, promiseText, YOU_OWE } from '@/foundations/words/promiseWords'
 import { Button } from '@/ui/controls/Button'
+import { FailureLine } from '@/ui/states/Failure'
 import { ActionSlot, DocSection } from '@/ui/states/Section'
 import { AppText } from '@/ui/text/AppText'
 
@@ -37,9 +38,7 @@ export function PersonPromisesSection({
   if (first.status === 'error' && !first.data) {
     return (
       <DocSection label="Promises">
-        <AppText variant="small" tone="bad" accessibilityRole="alert">
-          {`Could not load promises. ${userMessageFor(first.error)}`}
-        </AppText>
+        <FailureLine>{`Could not load promises. ${userMessageFor(first.error)}`}</FailureLine>
         <ActionSlot>
           <Button
             label="Try again"
@@ -70,9 +69,7 @@ export function PersonPromisesSection({
       <PromiseGroup label={YOU_OWE} promises={own} {...groupProps} />
       <PromiseGroup label={owesYouLabel(personName)} promises={theirs} {...groupProps} />
       {error ? (
-        <AppText variant="small" tone="bad" accessibilityRole="alert">
-          {`Could not load more promises. ${userMessageFor(error)}`}
-        </AppText>
+        <FailureLine>{`Could not load more promises. ${userMessageFor(error)}`}</FailureLine>
       ) : null}
       {isFolded || hasFurtherPage ? (
         <ActionSlot>

@@ -16,6 +16,7 @@ import { TextBox } from '@/ui/forms/TextBox'
 import { WebDialog } from '@/ui/navigation/WebDialog'
 import { Screen } from '@/ui/screen/Screen'
 import { ErrorView } from '@/ui/states/ErrorView'
+import { FailureLine } from '@/ui/states/Failure'
 import { LoadingView } from '@/ui/states/LoadingView'
 import { AppText } from '@/ui/text/AppText'
 import { Avatar } from '@/ui/text/Avatar'
@@ -130,9 +131,7 @@ function PeopleToChoose({
         />
       ) : null}
       {create.state.status === 'error' ? (
-        <AppText variant="small" tone="bad" accessibilityRole="alert">
-          {userMessageFor(create.state.error)}
-        </AppText>
+        <FailureLine>{userMessageFor(create.state.error)}</FailureLine>
       ) : null}
       <ScrollView style={styles.list} keyboardShouldPersistTaps="handled">
         {people.status === 'loading' ? <LoadingView label="Loading people" /> : null}

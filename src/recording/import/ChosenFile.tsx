@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import { type PersonRef, PersonPicker } from '@/people/picker/PersonPicker'
 import { Button } from '@/ui/controls/Button'
 import { FormGroup } from '@/ui/forms/FormGroup'
+import { FailureLine } from '@/ui/states/Failure'
 import { ActionSlot } from '@/ui/states/Section'
 import { AppText } from '@/ui/text/AppText'
 import { Icon } from '@/ui/text/Icon'
@@ -70,9 +71,9 @@ export function ChosenFile(chosen: ChosenFileProps) {
         />
       </FormGroup>
       {saveError ? (
-        <AppText variant="small" tone="bad" accessibilityRole="alert">
+        <FailureLine>
           {`Could not save the file on this phone. ${recordingErrorMessage(saveError)}`}
-        </AppText>
+        </FailureLine>
       ) : null}
     </>
   )

@@ -8,6 +8,7 @@ import { showAlert } from '@/platform/alerts'
 import { Button } from '@/ui/controls/Button'
 import { dismissModal, dismissModalOnto } from '@/ui/navigation/dismissModal'
 import { Screen } from '@/ui/screen/Screen'
+import { FailureLine } from '@/ui/states/Failure'
 import { AppText } from '@/ui/text/AppText'
 import { Icon } from '@/ui/text/Icon'
 import { spacing } from '@/ui/theme/tokens'
@@ -110,9 +111,7 @@ function ImportScreenContent() {
           ) : null}
           {file.state.status === 'rejected' ? <Refused {...file.state} /> : null}
           {file.pickerFailed ? (
-            <AppText variant="small" tone="bad" accessibilityRole="alert">
-              Could not open Files. Please try again.
-            </AppText>
+            <FailureLine>Could not open Files. Please try again.</FailureLine>
           ) : null}
           <PendingUploadsList
             recordings={recordings}

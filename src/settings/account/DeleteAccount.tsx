@@ -7,7 +7,7 @@ import { showAlert } from '@/platform/alerts'
 import { useRecordingStore } from '@/recording/store/recordingStore'
 import { SettingsBlock } from '@/settings/frame/SettingsGroup'
 import { SettingsRow } from '@/settings/frame/SettingsRow'
-import { AppText } from '@/ui/text/AppText'
+import { FailureLine } from '@/ui/states/Failure'
 
 import { leaveDeletedAccount, requestDeletion } from './deleteAccount'
 
@@ -47,9 +47,9 @@ export function DeleteAccount() {
       />
       {state.status === 'error' ? (
         <SettingsBlock>
-          <AppText variant="small" tone="bad" accessibilityRole="alert">
+          <FailureLine>
             {`Your account was not deleted. ${userMessageFor(state.error)}`}
-          </AppText>
+          </FailureLine>
         </SettingsBlock>
       ) : null}
     </>

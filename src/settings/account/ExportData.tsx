@@ -9,6 +9,7 @@ import { SettingsBlock } from '@/settings/frame/SettingsGroup'
 import { SettingsRow } from '@/settings/frame/SettingsRow'
 import { Button } from '@/ui/controls/Button'
 import { openUrl } from '@/ui/handoff/openUrl'
+import { FailureLine } from '@/ui/states/Failure'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
@@ -37,7 +38,7 @@ export function ExportData() {
       )}
       {current.startError ? (
         <SettingsBlock>
-          <Problem text={`Could not start the export. ${userMessageFor(current.startError)}`} />
+          <FailureLine>{`Could not start the export. ${userMessageFor(current.startError)}`}</FailureLine>
         </SettingsBlock>
       ) : null}
     </>
@@ -50,7 +51,7 @@ function NoExport({ current, hasFailed }: { current: Export; hasFailed: boolean 
     <>
       {hasFailed ? (
         <SettingsBlock grouped={false}>
-          <Problem text="The export could not be made. Please try again." />
+          <FailureLine>The export could not be made. Please try again.</FailureLine>
         </SettingsBlock>
       ) : null}
       <SettingsRow
@@ -81,7 +82,7 @@ function WorkingExport({ current }: { current: Export }) {
         It usually takes a few minutes. You can leave this screen; it keeps going.
       </AppText>
       {current.checkError ? (
-        <Problem text={`Could not check the export. ${userMessageFor(current.checkError)}`} />
+        <FailureLine>{`Could not check the export. ${userMessageFor(current.checkError)}`}</FailureLine>
       ) : current.stalled ? (
         <AppText variant="small" tone="muted">
           This is taking longer than usual.
@@ -153,12 +154,6 @@ async function openDownload(freshUrl: Export['freshDownloadUrl']): Promise<void>
   const opened = await openUrl(url, 'the export download', place.open)
   if (!opened.ok) showAlert({ title: 'Could not open the download', message: 'Please try again.' })
 }
-
-const Problem = ({ text }: { text: string }) => (
-  <AppText variant="small" tone="bad" accessibilityRole="alert">
-    {text}
-  </AppText>
-)
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },

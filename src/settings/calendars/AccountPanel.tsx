@@ -6,9 +6,9 @@ import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { showAlert } from '@/platform/alerts'
 import { GroupRow, SettingsRow } from '@/settings/frame/SettingsRow'
 import { Button } from '@/ui/controls/Button'
-import { Panel } from '@/ui/lists/Panel'
-import { Note } from '@/ui/states/Note'
 import { Toggle } from '@/ui/controls/Toggle'
+import { Panel } from '@/ui/lists/Panel'
+import { FailureNote } from '@/ui/states/Failure'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 
@@ -67,9 +67,7 @@ export function AccountPanel({ account, busy, onReconnect }: AccountPanelProps) 
         />
       </Panel>
       {error ? (
-        <Note tone="bad" icon="exclamationmark.triangle.fill">
-          {`Could not change this. ${userMessageFor(error)}`}
-        </Note>
+        <FailureNote>{`Could not change this. ${userMessageFor(error)}`}</FailureNote>
       ) : null}
     </View>
   )

@@ -9,6 +9,7 @@ import { SettingsPage } from '@/settings/frame/SettingsPage'
 import { useCalendarConnections } from '@/today/comingUp/calendars'
 import { Button } from '@/ui/controls/Button'
 import { ErrorView } from '@/ui/states/ErrorView'
+import { FailureNote } from '@/ui/states/Failure'
 import { LoadingView } from '@/ui/states/LoadingView'
 import { Note } from '@/ui/states/Note'
 import { StaleNotice } from '@/ui/states/StaleNotice'
@@ -68,9 +69,7 @@ export function CalendarsScreen({ notice }: { notice?: string }) {
         />
       ))}
       {connecting.state.status === 'error' ? (
-        <Note tone="bad" icon="exclamationmark.triangle.fill">
-          {`Could not connect. ${userMessageFor(connecting.state.error)}`}
-        </Note>
+        <FailureNote>{`Could not connect. ${userMessageFor(connecting.state.error)}`}</FailureNote>
       ) : null}
       {googleOffered && !isAtLimit ? (
         <Button

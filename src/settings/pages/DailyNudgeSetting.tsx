@@ -14,6 +14,7 @@ import { nudgeTimeLabel, stepNudgeTime } from '@/today/nudge/nudgeTimes'
 import { useTodayButtonSize } from '@/today/TodayPage'
 import { Button } from '@/ui/controls/Button'
 import { Panel } from '@/ui/lists/Panel'
+import { FailureNote } from '@/ui/states/Failure'
 import { Note } from '@/ui/states/Note'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
@@ -64,14 +65,12 @@ export function DailyNudgeSetting({
         </Note>
       ) : null}
       {readFailed ? (
-        <Note tone="bad" icon="exclamationmark.triangle.fill">
+        <FailureNote>
           Could not read this setting on this device. Choose again to set it.
-        </Note>
+        </FailureNote>
       ) : null}
       {saveFailed ? (
-        <Note tone="bad" icon="exclamationmark.triangle.fill">
-          Could not save this setting. It applies until Orvo restarts.
-        </Note>
+        <FailureNote>Could not save this setting. It applies until Orvo restarts.</FailureNote>
       ) : null}
     </View>
   )

@@ -7,6 +7,7 @@ import { showAlert } from '@/platform/alerts'
 import { SettingsHeader } from '@/settings/frame/SettingsHeader'
 import { SettingsPage } from '@/settings/frame/SettingsPage'
 import { Button } from '@/ui/controls/Button'
+import { FailureNote } from '@/ui/states/Failure'
 import { Note } from '@/ui/states/Note'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
@@ -61,9 +62,7 @@ export function ForgetMemory() {
         </Note>
       )}
       {state.status === 'error' ? (
-        <Note tone="bad" icon="exclamationmark.triangle.fill">
-          {`Could not forget. ${userMessageFor(state.error)}`}
-        </Note>
+        <FailureNote>{`Could not forget. ${userMessageFor(state.error)}`}</FailureNote>
       ) : null}
     </View>
   )

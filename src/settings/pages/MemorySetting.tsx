@@ -9,8 +9,9 @@ import { useMemorySettings } from '@/people/facts/factQueries'
 import { learningLine } from '@/people/facts/factWording'
 import { SettingsBlock, SettingsGroup } from '@/settings/frame/SettingsGroup'
 import { SettingsRow } from '@/settings/frame/SettingsRow'
-import { Note } from '@/ui/states/Note'
 import { Toggle } from '@/ui/controls/Toggle'
+import { FailureNote } from '@/ui/states/Failure'
+import { Note } from '@/ui/states/Note'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 
@@ -59,9 +60,7 @@ export function MemorySetting() {
         />
       </SettingsGroup>
       {memory.status === 'error' ? (
-        <Note tone="bad" icon="exclamationmark.triangle.fill">
-          {`Could not load this setting. ${userMessageFor(memory.error)}`}
-        </Note>
+        <FailureNote>{`Could not load this setting. ${userMessageFor(memory.error)}`}</FailureNote>
       ) : null}
       {aiAllowed && settings?.enabled && !settings.consentCovers ? (
         <Note tone="muted" icon="info.circle">
@@ -69,9 +68,9 @@ export function MemorySetting() {
         </Note>
       ) : null}
       {change.state.status === 'error' ? (
-        <Note tone="bad" icon="exclamationmark.triangle.fill">
+        <FailureNote>
           {`Could not change this setting. ${userMessageFor(change.state.error)}`}
-        </Note>
+        </FailureNote>
       ) : null}
     </View>
   )

@@ -7,7 +7,7 @@ import { useRecordFabReserve } from '@/ui/navigation/RecordFab'
 import { type RecordReference, sameRecord } from '@/ui/navigation/records'
 import { useSplitPane } from '@/ui/navigation/splitPane'
 import { todayRowData } from '@/ui/navigation/todayRow'
-import { Note } from '@/ui/states/Note'
+import { FailureNote } from '@/ui/states/Failure'
 import { radius, spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
 
@@ -58,9 +58,7 @@ type RowErrorProps = {
 }
 
 export const RowError = ({ error, what }: RowErrorProps) => (
-  <Note tone="bad" icon="exclamationmark.triangle.fill">
-    {`Could not ${what}. ${userMessageFor(error)}`}
-  </Note>
+  <FailureNote>{`Could not ${what}. ${userMessageFor(error)}`}</FailureNote>
 )
 
 const styles = StyleSheet.create({

@@ -4,6 +4,7 @@ import type { MeetingDetail, PersonSummary } from '@/foundations/api/meetingReco
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { Button } from '@/ui/controls/Button'
 import { RecordLink } from '@/ui/navigation/RecordLink'
+import { FailureLine } from '@/ui/states/Failure'
 import { AppText } from '@/ui/text/AppText'
 import { Avatar } from '@/ui/text/Avatar'
 import { useControlMetrics } from '@/ui/theme/controlMetrics'
@@ -57,7 +58,7 @@ export function MeetingWith({ detail: { meeting }, people, lines = false }: Meet
   return (
     <View style={styles.stack}>
       {identity.state.status === 'error' ? (
-        <Failure>{userMessageFor(identity.state.error)}</Failure>
+        <FailureLine>{userMessageFor(identity.state.error)}</FailureLine>
       ) : null}
       {lines ? (
         <>
@@ -78,9 +79,9 @@ export function MeetingWith({ detail: { meeting }, people, lines = false }: Meet
         </View>
       )}
       {people.state.status === 'error' ? (
-        <Failure>
+        <FailureLine>
           {`Could not change who this was with. ${userMessageFor(people.state.error)}`}
-        </Failure>
+        </FailureLine>
       ) : null}
     </View>
   )
@@ -110,12 +111,6 @@ function PersonName({ person, small }: { person: PersonSummary; small: boolean }
     </RecordLink>
   )
 }
-
-const Failure = ({ children }: { children: string }) => (
-  <AppText variant="small" tone="bad" accessibilityRole="alert">
-    {children}
-  </AppText>
-)
 
 const styles = StyleSheet.create({
   stack: { gap: spacing.xs },

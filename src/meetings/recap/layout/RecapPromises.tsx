@@ -6,7 +6,7 @@ import { RecapBoxes } from '@/meetings/sections/RecapBoxes'
 import { ReminderAction } from '@/meetings/sections/ReminderAction'
 import { SetOneButton } from '@/meetings/sections/SetOneButton'
 import { Button } from '@/ui/controls/Button'
-import { AppText } from '@/ui/text/AppText'
+import { FailureLine } from '@/ui/states/Failure'
 import { spacing } from '@/ui/theme/tokens'
 
 import type { FinishedRecapProps } from './FinishedRecap'
@@ -56,9 +56,9 @@ export function RecapPromises({ page, detail, content, onSetNextStep }: RecapPro
 
 const TicksNotLoaded = ({ error, onRetry }: { error: unknown; onRetry: () => void }) => (
   <View style={styles.note}>
-    <AppText variant="small" tone="bad" accessibilityRole="alert">
+    <FailureLine>
       {`Could not load the ticks for these promises. ${userMessageFor(error)}`}
-    </AppText>
+    </FailureLine>
     <Button
       label="Try again"
       variant="ghost"

@@ -4,7 +4,7 @@ import { ReviewCard } from '@/meetings/sections/ReviewCard'
 import { SpeakersChangedNotice } from '@/meetings/transcript/SpeakersChangedNotice'
 import { SpeakerUpdateStatus } from '@/meetings/transcript/SpeakerUpdateStatus'
 import { WhichSpeakerIsYou } from '@/meetings/transcript/WhichSpeakerIsYou'
-import { Note } from '@/ui/states/Note'
+import { FailureNote } from '@/ui/states/Failure'
 
 import { RegenerateControl } from '../rewrite/RegenerateControl'
 import { recapLanguageFor, regenerateInput } from '../rewrite/rewriteWording'
@@ -47,11 +47,7 @@ export function RecapSummary({ page, detail, recap, onAddFeedback }: FinishedRec
           onUpdate={speakers.update}
         />
       ) : null}
-      {refusal ? (
-        <Note tone="bad" icon="exclamationmark.triangle.fill">
-          {`Could not write it again. ${refusal}`}
-        </Note>
-      ) : null}
+      {refusal ? <FailureNote>{`Could not write it again. ${refusal}`}</FailureNote> : null}
       {content.kind === 'internal' ? (
         <InternalSummary content={content} summaryTools={tools} />
       ) : (

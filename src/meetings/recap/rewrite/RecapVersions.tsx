@@ -10,6 +10,7 @@ import { useOrvoQuery } from '@/foundations/queries/useOrvoQuery'
 import { Button } from '@/ui/controls/Button'
 import { type CloseSheet, Sheet } from '@/ui/sheet/Sheet'
 import { ErrorView } from '@/ui/states/ErrorView'
+import { FailureLine } from '@/ui/states/Failure'
 import { LoadingView } from '@/ui/states/LoadingView'
 import { AppText } from '@/ui/text/AppText'
 import { radius, spacing } from '@/ui/theme/tokens'
@@ -60,9 +61,7 @@ export function RecapVersions(versions: RecapVersionsProps) {
       {(close) => (
         <View style={styles.content}>
           {restore.state.status === 'error' ? (
-            <AppText variant="small" tone="bad" accessibilityRole="alert">
-              {userMessageFor(restore.state.error)}
-            </AppText>
+            <FailureLine>{userMessageFor(restore.state.error)}</FailureLine>
           ) : null}
           {pending ? (
             <Confirmation

@@ -5,7 +5,7 @@ import { Button } from '@/ui/controls/Button'
 import { PressArea } from '@/ui/controls/PressArea'
 import { TextBox } from '@/ui/forms/TextBox'
 import { Panel } from '@/ui/lists/Panel'
-import { Note } from '@/ui/states/Note'
+import { FailureNote } from '@/ui/states/Failure'
 import { AppText } from '@/ui/text/AppText'
 import { hitSize, spacing } from '@/ui/theme/tokens'
 
@@ -60,11 +60,7 @@ export function WriteAgainForm({ rewrites }: { rewrites: RecapRewrites }) {
         editable={!running}
         style={styles.note}
       />
-      {refusal ? (
-        <Note tone="bad" icon="exclamationmark.triangle.fill">
-          {`Could not write it again. ${refusal}`}
-        </Note>
-      ) : null}
+      {refusal ? <FailureNote>{`Could not write it again. ${refusal}`}</FailureNote> : null}
       <View style={styles.buttons}>
         <Button
           label="Write it again"

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { Button, type ButtonProps } from '@/ui/controls/Button'
 import { TEXT_MEASURE } from '@/ui/layout/contentColumn'
-import { Note } from '@/ui/states/Note'
+import { FailureNote } from '@/ui/states/Failure'
 import { AppText } from '@/ui/text/AppText'
 import { Icon } from '@/ui/text/Icon'
 import { spacing } from '@/ui/theme/tokens'
@@ -81,9 +81,7 @@ export function FailedMeeting(meeting: FailedMeetingProps) {
 
 const Refusal = ({ children }: { children: string }) => (
   <View style={styles.text}>
-    <Note tone="bad" icon="exclamationmark.triangle.fill">
-      {children}
-    </Note>
+    <FailureNote>{children}</FailureNote>
   </View>
 )
 

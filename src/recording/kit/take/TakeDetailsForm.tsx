@@ -3,7 +3,7 @@ import { View } from 'react-native'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { PersonPicker } from '@/people/picker/PersonPicker'
 import { FormGroup } from '@/ui/forms/FormGroup'
-import { AppText } from '@/ui/text/AppText'
+import { FailureLine } from '@/ui/states/Failure'
 
 import type { RecordingSession } from '../../recorder/useRecordingSession'
 import { ConsentRow } from '../ConsentRow'
@@ -35,9 +35,9 @@ export function TakeDetailsForm({
       <View>
         <PersonPicker person={take.person} loading={take.loading} onChange={take.choose} />
         {take.loadError ? (
-          <AppText variant="small" tone="bad" accessibilityRole="alert">
+          <FailureLine>
             {`Could not load this person. ${userMessageFor(take.loadError)} Choose again above.`}
-          </AppText>
+          </FailureLine>
         ) : null}
       </View>
       <MeetingKindChoice value={details.kind} onChange={(kind) => setDetails({ kind })} />
