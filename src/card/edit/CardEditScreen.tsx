@@ -4,12 +4,14 @@ import { StyleSheet } from 'react-native'
 
 import type { Identity } from '@/foundations/api/accountRecords'
 import { SessionKeyboard } from '@/recording/kit/SessionChrome'
+import { Button } from '@/ui/controls/Button'
 import { PressArea } from '@/ui/controls/PressArea'
 import { WebForm } from '@/ui/forms/WebForm'
 import { HeaderStart } from '@/ui/navigation/HeaderStart'
 import { Screen } from '@/ui/screen/Screen'
 import { ErrorView } from '@/ui/states/ErrorView'
 import { LoadingView } from '@/ui/states/LoadingView'
+import { ActionSlot } from '@/ui/states/Section'
 import { StaleNotice } from '@/ui/states/StaleNotice'
 import { AppText } from '@/ui/text/AppText'
 import { hitSize } from '@/ui/theme/tokens'
@@ -67,7 +69,20 @@ function LoadedEditor({ editor }: { editor: CardEditor }) {
     <SessionKeyboard>
       <WebForm onSubmit={editor.submit}>
         <Screen footer={<SaveFooter editor={editor} places={places} />}>
-          {editor.isStale ? <StaleNotice error={editor.query.error} /> : null}
+          {editor.isStale ? (
+            <StaleNotice error={editor.query.error}>
+              {/* Saving waits for it, and to leave and come back would lose what was typed. */}
+              <ActionSlot>
+                <Button
+                  label="Try again"
+                  variant="ghost"
+                  size="small"
+                  block={false}
+                  onPress={() => void editor.query.reload()}
+                />
+              </ActionSlot>
+            </StaleNotice>
+          ) : null}
           {editor.isNew ? <AppText tone="inkSoft">{CARD_PURPOSE}</AppText> : null}
           <LogoRow editor={editor} />
           <CardFields editor={editor} places={places} />

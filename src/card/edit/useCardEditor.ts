@@ -58,7 +58,8 @@ export function useCardEditor(identity: Identity) {
   const form = { ...base, ...edits }
   // Follows the name until its owner chooses one.
   if (isNew && edits.handle === undefined) form.handle = suggestHandle(form.displayName)
-  const isChanged = isLoaded && isDirty(base, form)
+  // Also while a card that is not there yet could not be looked for again.
+  const isChanged = isDirty(base, form)
   const check = validateCardForm(form)
   const refusal = save.state.error ? placeSaveRefusal(save.state.error) : null
   const guard = useLeaveGuard(isSaving ? 'saving' : isChanged ? 'changes' : null)
