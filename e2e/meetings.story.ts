@@ -74,7 +74,7 @@ for (const [name, width] of Object.entries(SIZES)) {
       await page.getByText('Someone else…').click()
       await page.getByRole('textbox').last().fill(' Ines ')
       await button(page, 'Save').click()
-      await expect(button(page, 'Change speaker Ines').first()).toBeVisible()
+      await expect(button(page, 'Change speaker Ines').first()).toBeFocused()
       await expect(page.getByText('Speakers changed — Update recap')).toBeVisible()
 
       await button(page, 'Play from 1:35').click()

@@ -1,6 +1,7 @@
 /** Finding and focusing parts of a web page. Phones have no such focus and never call these. */
 
-const MODAL_DIALOG = ':is([role="dialog"], [role="alertdialog"])[aria-modal="true"]'
+// The web layer gives a dialog its role only after it has moved the focus in.
+const MODAL_DIALOG = '[aria-modal="true"]'
 const HEADINGS = 'h1, h2, h3, [role="heading"]'
 const CONTROLS = 'button:not(:disabled), [role="button"][tabindex="0"], a[href], [tabindex="0"]'
 const FOCUSABLE =
