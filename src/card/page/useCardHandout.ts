@@ -1,9 +1,8 @@
-import { useEffect, useRef, useState } from 'react'
-
 import type { Card } from '@/foundations/api/accountRecords'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { captureException, captureMessage } from '@/foundations/reporting/reporting'
+import { useForAMoment } from '@/foundations/time/useForAMoment'
 import { NativeShare } from '@/meetings/handoff/NativeShare'
 import { showAlert } from '@/platform/alerts'
 import { announce } from '@/platform/announce'
@@ -17,17 +16,13 @@ const COPIED_MS = 2000
 
 /** The ways in which a card leaves the app. */
 export function useCardHandout(card: Card) {
-  const [copied, setCopied] = useState<'link' | 'card' | null>(null)
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  useEffect(() => () => clearTimeout(timer.current), [])
+  const [copied, tellCopied] = useForAMoment<'link' | 'card'>(COPIED_MS)
 
   async function copy(what: 'link' | 'card', text: string, spoken: string) {
     const failed = await copyFailure(text)
-    clearTimeout(timer.current)
-    setCopied(failed ? null : what)
+    tellCopied(failed ? null : what)
     if (failed) return showAlert(failed)
     announce(spoken)
-    timer.current = setTimeout(() => setCopied(null), COPIED_MS)
   }
 
   async function share() {

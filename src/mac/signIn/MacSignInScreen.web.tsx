@@ -1,10 +1,11 @@
 import { useRouter } from 'expo-router'
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { AuthMark } from '@/auth/kit/AuthMark'
 import { useSession } from '@/foundations/account/session'
 import { useApi } from '@/foundations/api/backendContext'
+import { useOneAtATime } from '@/foundations/background/useOneAtATime'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { OrvoApiError } from '@/foundations/errors/orvoApiError'
 import { Button } from '@/ui/controls/Button'
@@ -58,11 +59,9 @@ function SignInQuestion({ request }: { request: SignInRequest }) {
   const router = useRouter()
   const { email } = useSession()
   const [phase, setPhase] = useState<Phase>({ kind: 'ask' })
-  const isApproving = useRef(false)
+  const oneAtATime = useOneAtATime()
 
   async function approve() {
-    if (isApproving.current) return
-    isApproving.current = true
     setPhase({ kind: 'working' })
     try {
       const { code, expiresIn } = await api.approveMacSignIn({
@@ -80,7 +79,6 @@ function SignInQuestion({ request }: { request: SignInRequest }) {
       console.warn(`[macs] could not sign Orvo for Mac in: ${describeError(error)}`)
       setPhase({ kind: 'failed', error })
     }
-    isApproving.current = false
   }
 
   switch (phase.kind) {
@@ -89,7 +87,7 @@ function SignInQuestion({ request }: { request: SignInRequest }) {
         <Question
           request={request}
           account={email || WORDING.accountUnknown}
-          onContinue={() => void approve()}
+          onContinue={() => void oneAtATime(approve)}
           onCancel={() => setPhase({ kind: 'cancelled' })}
         />
       )
@@ -131,7 +129,7 @@ function SignInQuestion({ request }: { request: SignInRequest }) {
             label={WORDING.tryAgain}
             variant="primary"
             block={false}
-            onPress={() => void approve()}
+            onPress={() => void oneAtATime(approve)}
           />
         </Message>
       )

@@ -1,6 +1,6 @@
-import { useEffect, useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { useForAMoment } from '@/foundations/time/useForAMoment'
 import { copyText } from '@/ui/handoff/copyText'
 import { AppText } from '@/ui/text/AppText'
 import { Icon } from '@/ui/text/Icon'
@@ -21,16 +21,12 @@ export type CopyButtonProps = {
 
 /** Copies a text and says for a moment whether that worked. */
 export function CopyButton({ text, what, label = 'Copy', onResult }: CopyButtonProps) {
-  const [result, setResult] = useState<CopyResult | null>(null)
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  useEffect(() => () => clearTimeout(timer.current), [])
+  const [result, tellResult] = useForAMoment<CopyResult>(COPIED_MS)
 
   async function copy() {
     const copied = await copyText(text(), what)
-    setResult(copied ? 'copied' : 'failed')
+    tellResult(copied ? 'copied' : 'failed')
     onResult?.(copied)
-    clearTimeout(timer.current)
-    timer.current = setTimeout(() => setResult(null), COPIED_MS)
   }
 
   return (

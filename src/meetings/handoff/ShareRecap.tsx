@@ -3,6 +3,7 @@ import { AccessibilityInfo, Platform, StyleSheet, View, type ViewStyle } from 'r
 
 import { describeError } from '@/foundations/errors/errorTexts'
 import { logFailure } from '@/foundations/reporting/logFailure'
+import { useForAMoment } from '@/foundations/time/useForAMoment'
 import { shareText } from '@/platform/share'
 import { Button } from '@/ui/controls/Button'
 import { PressArea } from '@/ui/controls/PressArea'
@@ -54,22 +55,19 @@ export type ShareRecapProps = SharedRecap & { mode: ShareMode; onShared: () => v
 export function ShareRecap({ mode, onShared, ...recap }: ShareRecapProps) {
   const [audience, setAudience] = useState<ShareAudience>('them')
   const [isExpanded, setExpanded] = useState(false)
-  const [copied, setCopied] = useState(false)
+  const [copied, tellCopied] = useForAMoment<true>(COPIED_MS)
   const [problem, setProblem] = useState<'copy' | 'share' | null>(null)
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  useEffect(() => () => clearTimeout(timer.current), [])
   const text = recapShareText({ ...recap, audience })
 
   function choose(next: ShareAudience) {
     setAudience(next)
-    setCopied(false)
+    tellCopied(null)
     setProblem(null)
   }
 
   async function copy() {
     const done = await copyText(text, 'recap')
-    clearTimeout(timer.current)
-    setCopied(done)
+    tellCopied(done || null)
     if (!done) {
       setProblem('copy')
       setExpanded(true)
@@ -77,7 +75,6 @@ export function ShareRecap({ mode, onShared, ...recap }: ShareRecapProps) {
     }
     setProblem((current) => (current === 'copy' ? null : current))
     AccessibilityInfo.announceForAccessibility('Copied')
-    timer.current = setTimeout(() => setCopied(false), COPIED_MS)
   }
 
   async function share() {

@@ -1,7 +1,8 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useRef } from 'react'
 import { Platform } from 'react-native'
 
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
+import { useForAMoment } from '@/foundations/time/useForAMoment'
 import { meetingTitle } from '@/foundations/words/meetingTitle'
 import { copyAllText } from '@/meetings/handoff/recapCopies'
 import { useDeleteFlow } from '@/people/details/useDeleteFlow'
@@ -83,9 +84,7 @@ export function useMeetingActions(page: RecapPage, ofTheRecap: OfTheRecap) {
 }
 
 function useCopyAll(page: RecapPage) {
-  const [result, setResult] = useState<'copied' | 'failed' | null>(null)
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  useEffect(() => () => clearTimeout(timer.current), [])
+  const [result, tellResult] = useForAMoment<'copied' | 'failed'>(COPY_RESULT_MS)
   // The menu may stay open for a while; what is copied is what the page says by then.
   const latest = useRef(page)
   useEffect(() => {
@@ -96,9 +95,7 @@ function useCopyAll(page: RecapPage) {
     const text = wholeRecapAsText(latest.current)
     if (text === null) return
     const isCopied = await copyText(text, 'recap')
-    setResult(isCopied ? 'copied' : 'failed')
-    clearTimeout(timer.current)
-    timer.current = setTimeout(() => setResult(null), COPY_RESULT_MS)
+    tellResult(isCopied ? 'copied' : 'failed')
   }
 
   return { result, copyAll: () => void copy() }

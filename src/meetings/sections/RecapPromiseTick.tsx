@@ -1,7 +1,8 @@
-import { type ReactNode, useRef } from 'react'
+import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import type { PromiseRecord, PromiseStatus } from '@/foundations/api/meetingRecords'
+import { useOneAtATime } from '@/foundations/background/useOneAtATime'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { TickIcon } from '@/people/nextStep/TickIcon'
@@ -30,17 +31,13 @@ export function RecapPromiseTick(props: RecapPromiseTickProps) {
   const { state, mutate } = useApiMutation('updatePromise', (api, next: PromiseStatus) =>
     api.updatePromise(id, next),
   )
-  // A second press can come before the first one has switched the tick off.
-  const isRunning = useRef(false)
+  const oneAtATime = useOneAtATime()
 
   async function tick() {
-    if (isRunning.current) return
-    isRunning.current = true
     const next = status === 'open' ? 'done' : 'open'
     updateTick(id, next)
     const saved = await mutate(next)
     if (!saved) updateTick(id, null)
-    isRunning.current = false
   }
 
   const isClosed = status !== 'open'
@@ -54,7 +51,7 @@ export function RecapPromiseTick(props: RecapPromiseTickProps) {
           accessibilityLabel={`${STATE_WORDS[status]}: ${text}`}
           accessibilityState={{ checked: status === 'done', disabled: state.status === 'running' }}
           disabled={state.status === 'running'}
-          onPress={() => void tick()}
+          onPress={() => void oneAtATime(tick)}
           style={({ pressed }) => [styles.tick, pressed && styles.pressed]}
         >
           <TickIcon done={status === 'done'} size={22} />

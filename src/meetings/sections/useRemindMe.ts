@@ -1,7 +1,8 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 
 import type { Reminder } from '@/foundations/api/meetingRecords'
 import type { NewReminder } from '@/foundations/api/operations'
+import { useOneAtATime } from '@/foundations/background/useOneAtATime'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { type NewReminderOutcome, scheduleNewReminder } from '@/today/reminders/scheduleNewReminder'
@@ -15,7 +16,7 @@ export function useRemindMe(known: Reminder | null) {
   )
   const [created, setCreated] = useState<Reminder | null>(null)
   const [outcome, setOutcome] = useState<RingOutcome | null>(null)
-  const isRunning = useRef(false)
+  const oneAtATime = useOneAtATime()
   // From now on the backend tells what becomes of it.
   if (created && known?.id === created.id) setCreated(null)
 
@@ -40,11 +41,6 @@ export function useRemindMe(known: Reminder | null) {
     outcome,
     creating: state.status === 'running',
     error: state.status === 'error' ? state.error : null,
-    async remind(wanted: NewReminder) {
-      if (isRunning.current) return
-      isRunning.current = true
-      await createAndRing(wanted)
-      isRunning.current = false
-    },
+    remind: (wanted: NewReminder) => oneAtATime(() => createAndRing(wanted)),
   }
 }

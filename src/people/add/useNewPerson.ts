@@ -4,6 +4,7 @@ import { useEffect, useRef, useState } from 'react'
 
 import { linkedinBoxText } from '@/card/form/cardRules'
 import type { NewPerson } from '@/foundations/api/operations'
+import { useOneAtATime } from '@/foundations/background/useOneAtATime'
 import { isOrvoApiError } from '@/foundations/errors/orvoApiError'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { dismissModal, dismissModalOnto } from '@/ui/navigation/dismissModal'
@@ -27,8 +28,7 @@ export function useNewPerson() {
   const [form, setForm] = useState(EMPTY_PERSON)
   const [ownErrors, setOwnErrors] = useState<PersonFormErrors>({})
   const [saving, setSaving] = useState(false)
-  // A second press can come before the first one has switched the button off.
-  const isSaving = useRef(false)
+  const oneAtATime = useOneAtATime()
   const create = useApiMutation('createPerson', (api, input: NewPerson) => api.createPerson(input))
   const failure = create.state.status === 'error' ? create.state.error : null
 
@@ -50,22 +50,26 @@ export function useNewPerson() {
   }
 
   async function save() {
-    if (isSaving.current) return
     const check = validatePersonForm(form, getLocales()[0]?.regionCode ?? null)
     setOwnErrors(check.ok ? {} : check.errors)
     if (!check.ok) return
 
-    isSaving.current = true
     setSaving(true)
     const person = await create.mutate(check.input)
-    isSaving.current = false
     setSaving(false)
     if (!person || !isOnScreen.current) return
     if (flow.finish(person)) return dismissModal(router)
     dismissModalOnto(router, { pathname: '/person/[personId]', params: { personId: person.id } })
   }
 
-  return { form, errors: { ...refusedFields(failure), ...ownErrors }, edit, save, saving, failure }
+  return {
+    form,
+    errors: { ...refusedFields(failure), ...ownErrors },
+    edit,
+    save: () => oneAtATime(save),
+    saving,
+    failure,
+  }
 }
 
 /** Whoever waits for the person stops waiting when the form goes, whichever way it goes. */

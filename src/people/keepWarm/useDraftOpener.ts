@@ -1,6 +1,7 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 
 import type { HandoffChannel } from '@/foundations/api/meetingRecords'
+import { useOneAtATime } from '@/foundations/background/useOneAtATime'
 import { deviceName } from '@/foundations/words/deviceWords'
 import { CHANNEL_APP } from '@/meetings/recap/followupWording'
 import { showAlert } from '@/platform/alerts'
@@ -33,18 +34,7 @@ export function useDraftOpener({ drafts, isSent, log }: DraftOpenerInput): Draft
   const [logging, setLogging] = useState(false)
   const [copied, setCopied] = useState<HandoffChannel | null>(null)
   const [unmarked, setUnmarked] = useState<HandoffChannel | null>(null)
-  // A second tap can come before the buttons are drawn as switched off.
-  const underWay = useRef(false)
-
-  async function oneAtATime(step: () => Promise<void>) {
-    if (underWay.current) return
-    underWay.current = true
-    try {
-      await step()
-    } finally {
-      underWay.current = false
-    }
-  }
+  const oneAtATime = useOneAtATime()
 
   async function markSent(channel: HandoffChannel) {
     setLogging(true)

@@ -1,5 +1,6 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 
+import { useOneAtATime } from '@/foundations/background/useOneAtATime'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { scheduleNewReminder } from '@/today/reminders/scheduleNewReminder'
@@ -16,8 +17,7 @@ export function useNextStepSave({ meetingId, person, userZone, onClose }: NextSt
   const [saving, setSaving] = useState(false)
   const [hasFailed, setFailed] = useState(false)
   const [outcome, setOutcome] = useState<SilentReminder | null>(null)
-  // A second press can come before the first one has switched the button off.
-  const isRunning = useRef(false)
+  const oneAtATime = useOneAtATime()
   const write = useApiMutation('saveNextStep', (api, { choice, dueDate }: Save) =>
     saveSteps(api, {
       meetingId,
@@ -49,14 +49,12 @@ export function useNextStepSave({ meetingId, person, userZone, onClose }: NextSt
   }
 
   return {
-    async save(choice: Choice, dueDate: string | null) {
-      if (isRunning.current) return
-      isRunning.current = true
-      setSaving(true)
-      await saveAndSchedule({ choice, dueDate })
-      isRunning.current = false
-      setSaving(false)
-    },
+    save: (choice: Choice, dueDate: string | null) =>
+      oneAtATime(async () => {
+        setSaving(true)
+        await saveAndSchedule({ choice, dueDate })
+        setSaving(false)
+      }),
     saving,
     error: write.state.status === 'error' ? write.state.error : null,
     reminder: saved.reminder,

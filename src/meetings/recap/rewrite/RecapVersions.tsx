@@ -1,9 +1,10 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { api } from '@/foundations/api/functionReferences'
 import type { RecapRevision } from '@/foundations/api/meetingRecords'
 import type { RecapRestore } from '@/foundations/api/operations'
+import { useOneAtATime } from '@/foundations/background/useOneAtATime'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { useOrvoQuery } from '@/foundations/queries/useOrvoQuery'
@@ -37,15 +38,13 @@ export function RecapVersions(versions: RecapVersionsProps) {
     backend.restoreRecapRevision(wanted),
   )
   const [pending, setPending] = useState<PendingRestore | null>(null)
-  const isRestoring = useRef(false)
+  const oneAtATime = useOneAtATime()
   const running = restore.state.status === 'running'
 
   async function restorePending(close: CloseSheet) {
-    if (isRestoring.current || !pending) return
-    isRestoring.current = true
+    if (!pending) return
     const { revision, expectedVersion } = pending
     const restored = await restore.mutate({ meetingId, revisionId: revision.id, expectedVersion })
-    isRestoring.current = false
     if (restored) return close(onRestored)
     setPending(null)
     void list.reload()
@@ -67,7 +66,7 @@ export function RecapVersions(versions: RecapVersionsProps) {
             <Confirmation
               version={pending.revision.version}
               running={running}
-              onRestore={() => void restorePending(close)}
+              onRestore={() => void oneAtATime(() => restorePending(close))}
               onCancel={() => setPending(null)}
             />
           ) : null}

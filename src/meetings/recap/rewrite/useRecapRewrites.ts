@@ -1,7 +1,8 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 
 import type { Meeting, MeetingStatus } from '@/foundations/api/meetingRecords'
 import type { RecapRewrite } from '@/foundations/api/operations'
+import { useOneAtATime } from '@/foundations/background/useOneAtATime'
 import { createStore } from '@/foundations/createStore'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 
@@ -35,7 +36,7 @@ export function useRecapRewrites(meeting: Meeting | null) {
   // The form alone follows what is typed: drawing the page anew takes long with a long transcript.
   const [note] = useState(() => createStore(''))
   const [language, setLanguage] = useState<RecapLanguage | null>(null)
-  const isAsking = useRef(false)
+  const oneAtATime = useOneAtATime()
 
   const { message } = usePassingView(refusal?.at ?? 0, (nowMs) =>
     // A meeting that has moved on has nothing more to do with it.
@@ -44,12 +45,10 @@ export function useRecapRewrites(meeting: Meeting | null) {
       : NOTHING,
   )
 
-  async function run(from: RewriteSource, input: RecapRewrite = {}) {
-    if (!meeting || isAsking.current) return
-    isAsking.current = true
+  async function write(from: RewriteSource, input: RecapRewrite = {}) {
+    if (!meeting) return
     setRefusal(null)
     const reply = await mutate({ ...input, meetingId: meeting.id })
-    isAsking.current = false
     if (!reply) return setRefusal({ from, status: meeting.status, at: Date.now() })
     if (from === 'panel') {
       setPlace(null)
@@ -57,6 +56,9 @@ export function useRecapRewrites(meeting: Meeting | null) {
     }
     if (from === 'panel' || from === 'regenerate') setLanguage(null)
   }
+
+  const run = (from: RewriteSource, input?: RecapRewrite) =>
+    void oneAtATime(() => write(from, input))
 
   /** Opens the form for feedback, or closes it. Either takes a refusal off the screen. */
   function openForm(next: WriteAgainPlace | null) {
@@ -69,12 +71,12 @@ export function useRecapRewrites(meeting: Meeting | null) {
   return {
     running: state.status === 'running',
     refusalOf: (from: RewriteSource) => (refusal?.from === from ? message : null),
-    run: (from: RewriteSource, input?: RecapRewrite) => void run(from, input),
+    run,
     place,
     openForm,
     note,
     setLanguage,
-    sendForm: () => void run('panel', regenerateInput(note.get(), language)),
+    sendForm: () => run('panel', regenerateInput(note.get(), language)),
   }
 }
 
