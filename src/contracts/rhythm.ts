@@ -1,12 +1,11 @@
 import { CalendarDate } from './time/calendarDate'
 import { calendarDateInZone, isValidDate, startOfDayInZone, type ZoneName } from './time/localTimes'
+import { DAY_MS } from './time/spans'
 
 /** The rhythms, in days, that are suggested for keeping in touch. */
 export const RHYTHM_PRESETS = [30, 60, 90, 180, 365] as const
 export const DEFAULT_RHYTHM_DAYS = 90
 export const RHYTHM_SNOOZE_DAYS = [14, 30] as const
-
-const DAY_MS = 86_400_000
 
 /** What keeping in touch with a person goes by. */
 export type RhythmState = {

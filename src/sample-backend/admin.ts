@@ -1,3 +1,4 @@
+import { DAY_MS } from '@/contracts/time/spans'
 import { apiErrorFromProblem } from '@/foundations/errors/orvoApiError'
 import { pageParameter } from '@/platform/pageAddress'
 
@@ -10,7 +11,6 @@ export const MOCK_ADMIN_EMAIL = 'operator@example.com'
 /** Counts in a user's detail stop here. */
 export const MOCK_COUNT_CAP = 1000
 
-const DAY_MS = 86_400_000
 const STATS_LAG_MS = 4 * 60_000
 const TRACKED_MS = 9 * DAY_MS
 const SIGNUP_DAYS = 30

@@ -1,5 +1,5 @@
-const DAY_MS = 86_400_000
-const HOUR_MS = 3_600_000
+import { DAY_MS, HOUR_MS } from '@/contracts/time/spans'
+
 const DAYS_OF_ACTIVITY = 40
 const ACTIVE_DAY_CHANCE = 0.45
 const MINUTES_PER_MEETING = 18

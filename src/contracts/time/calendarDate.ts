@@ -1,11 +1,11 @@
 import { failField, ok, type Result } from '../results'
+import { DAY_MS } from './spans'
 import { utcMsOf } from './zoneClock'
 
 /** A day as "YYYY-MM-DD". Dates compare in time when compared as texts. */
 export type DateText = string
 export type DateParts = { year: number; month: number; day: number }
 
-const DAY_MS = 86_400_000
 const DATE = /^(\d{4})-(\d{2})-(\d{2})$/
 
 const midnightUtcMs = (date: DateText) =>
@@ -14,7 +14,7 @@ const midnightUtcMs = (date: DateText) =>
 export const writeDate = ({ year, month, day }: DateParts): DateText =>
   [String(year).padStart(4, '0'), twoDigits(month), twoDigits(day)].join('-')
 
-const twoDigits = (value: number) => String(value).padStart(2, '0')
+export const twoDigits = (value: number) => String(value).padStart(2, '0')
 
 export const CalendarDate = {
   parse(raw: string, path = 'date'): Result<DateText> {

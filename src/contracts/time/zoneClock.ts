@@ -1,3 +1,5 @@
+import { DAY_MS } from './spans'
+
 /** What the clocks of a zone show: months from 1 to 12, hours from 0 to 23. */
 export type WallClock = {
   year: number
@@ -8,8 +10,6 @@ export type WallClock = {
   second: number
 }
 export type ClockPart = keyof WallClock
-
-const DAY_MS = 86_400_000
 
 /** The platform formatted an instant but left out a part of the date or time. */
 export class MissingClockPartError extends RangeError {

@@ -33,7 +33,7 @@ async function startReporting(settings: Record<string, string>) {
   mockExtra.orvo = settings
   let reporting!: typeof Reporting
   let sentry!: typeof import('@sentry/react-native')
-  /* eslint-disable @typescript-eslint/no-require-imports */
+  /* eslint-disable @typescript-eslint/no-require-imports -- each case starts reporting anew */
   jest.isolateModules(() => {
     reporting = require('./reporting')
     sentry = require('@sentry/react-native')

@@ -116,7 +116,7 @@ function sendable(event: ErrorEvent, hint: EventHint): ErrorEvent | null {
 /** The channel that brings this build its updates, such as "preview". */
 function updateChannel(): string | undefined {
   try {
-    // eslint-disable-next-line @typescript-eslint/no-require-imports
+    // eslint-disable-next-line @typescript-eslint/no-require-imports -- not every build has it
     const { channel } = require('expo-updates') as typeof import('expo-updates')
     return channel && channel !== 'production' && /^[a-z][a-z0-9-]{0,39}$/.test(channel)
       ? channel

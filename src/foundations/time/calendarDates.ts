@@ -1,4 +1,5 @@
-import { writeDate } from '@/contracts/time/calendarDate'
+import { twoDigits, writeDate } from '@/contracts/time/calendarDate'
+import { DAY_MS } from '@/contracts/time/spans'
 import { instantAtWallClock, utcMsOf, wallClockInZone } from '@/contracts/time/zoneClock'
 
 /** An ISO-8601 text with its offset, as the backend sends it, or a point in time. */
@@ -6,7 +7,6 @@ export type Instant = string | Date
 
 export const NEXT_STEP_REMINDER_TIME = '09:00'
 
-const DAY_MS = 86_400_000
 const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat']
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec']
 
@@ -129,8 +129,6 @@ export function weekdayDayMonth(date: Date, now: Date = new Date()): string {
 export function relativeDay(date: Date, now: Date = new Date()): string {
   return relativeDate(toIsoDate(date), toIsoDate(now))
 }
-
-const twoDigits = (value: number) => String(value).padStart(2, '0')
 
 function partsOf(date: string): [year: number, month: number, day: number] {
   const parts = DATE_SHAPE.exec(date)

@@ -1,10 +1,9 @@
+import { DAY_MS } from '@/contracts/time/spans'
 import type { Person, QuietItem } from '@/foundations/api/meetingRecords'
 import { calendarDateInZone, relativeDate } from '@/foundations/time/calendarDates'
 
 /** How often to keep in touch, in days. */
 export const RHYTHM_CHOICES = [30, 60, 90, 180, 365] as const
-
-const DAY_MS = 86_400_000
 
 export function rhythmLabel(days: number): string {
   if (days === 30) return 'Monthly'

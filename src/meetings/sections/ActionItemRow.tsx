@@ -2,8 +2,7 @@ import { StyleSheet, View } from 'react-native'
 
 import type { ActionItem } from '@/foundations/api/meetingRecords'
 import { describeDueDate } from '@/foundations/words/nextStepWords'
-import { TickIcon } from '@/people/nextStep/TickIcon'
-import { PressArea } from '@/ui/controls/PressArea'
+import { TickBox } from '@/people/nextStep/TickBox'
 import { TEXT_MEASURE } from '@/ui/layout/contentColumn'
 import { AppText, type TextTone } from '@/ui/text/AppText'
 import { Avatar } from '@/ui/text/Avatar'
@@ -38,15 +37,11 @@ export function ActionItemRow(props: ActionItemRowProps) {
       role="listitem"
       style={[styles.row, !isFirst && [styles.divided, { borderTopColor: colors.line }]]}
     >
-      <PressArea
-        accessibilityRole="checkbox"
-        accessibilityLabel={`${done ? 'Done' : 'Mark done'}: ${item.task}`}
-        accessibilityState={{ checked: done }}
+      <TickBox
+        done={done}
+        label={`${done ? 'Done' : 'Mark done'}: ${item.task}`}
         onPress={onTick}
-        style={styles.tick}
-      >
-        <TickIcon done={done} size={22} />
-      </PressArea>
+      />
       <View style={styles.body}>
         <AppText tone={done ? 'muted' : 'ink'} style={done && styles.done}>
           {item.task}
@@ -123,14 +118,6 @@ const PillLabel = ({ tone, children }: { tone: TextTone; children: string }) => 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'flex-start', paddingBottom: spacing.md },
   divided: { borderTopWidth: StyleSheet.hairlineWidth },
-  // The circle, not its larger target, stands in line with the heading.
-  tick: {
-    width: hitSize,
-    height: hitSize,
-    marginLeft: -(hitSize - 22) / 2,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
   body: {
     flex: 1,
     minWidth: 0,

@@ -5,8 +5,7 @@ import type { PromiseRecord, PromiseStatus } from '@/foundations/api/meetingReco
 import { useOneAtATime } from '@/foundations/background/useOneAtATime'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
-import { TickIcon } from '@/people/nextStep/TickIcon'
-import { PressArea } from '@/ui/controls/PressArea'
+import { TickBox } from '@/people/nextStep/TickBox'
 import { FailureNote } from '@/ui/states/Failure'
 import { AppText } from '@/ui/text/AppText'
 import { hitSize, spacing, typography } from '@/ui/theme/tokens'
@@ -46,16 +45,12 @@ export function RecapPromiseTick(props: RecapPromiseTickProps) {
   return (
     <View>
       <View style={styles.row}>
-        <PressArea
-          accessibilityRole="checkbox"
-          accessibilityLabel={`${STATE_WORDS[status]}: ${text}`}
-          accessibilityState={{ checked: status === 'done', disabled: state.status === 'running' }}
+        <TickBox
+          done={status === 'done'}
+          label={`${STATE_WORDS[status]}: ${text}`}
           disabled={state.status === 'running'}
           onPress={() => void oneAtATime(tick)}
-          style={({ pressed }) => [styles.tick, pressed && styles.pressed]}
-        >
-          <TickIcon done={status === 'done'} size={22} />
-        </PressArea>
+        />
         <View
           style={[styles.text, { paddingVertical: (hitSize - typography[variant].lineHeight) / 2 }]}
         >
@@ -82,15 +77,6 @@ export function RecapPromiseTick(props: RecapPromiseTickProps) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'flex-start' },
-  // The target is larger than the circle; pulled out, the circle stands in line with the text.
-  tick: {
-    width: hitSize,
-    height: hitSize,
-    marginLeft: -(hitSize - 22) / 2,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  pressed: { opacity: 0.6 },
   text: { flex: 1, minWidth: 0, gap: spacing.xxs },
   closed: { textDecorationLine: 'line-through' },
 })

@@ -20,6 +20,7 @@ import { PressArea } from '@/ui/controls/PressArea'
 import { TEXT_MEASURE } from '@/ui/layout/contentColumn'
 import { Panel } from '@/ui/lists/Panel'
 import { AppText } from '@/ui/text/AppText'
+import { FoldIcon } from '@/ui/text/FoldIcon'
 import { Icon } from '@/ui/text/Icon'
 import { hitSize, spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
@@ -171,12 +172,7 @@ function ConfirmedFold({ label, isUnfolded, onPress }: ConfirmedFoldProps) {
       <AppText variant="small" tone="muted">
         {label}
       </AppText>
-      <Icon
-        name={isUnfolded ? 'chevron.up' : 'chevron.down'}
-        size={14}
-        color={colors.muted}
-        fallback={isUnfolded ? '˄' : '˅'}
-      />
+      <FoldIcon isOpen={isUnfolded} size={14} />
     </PressArea>
   )
 }

@@ -5,7 +5,7 @@ import type { Brief } from '@/foundations/api/meetingRecords'
 import { calendarDateInZone } from '@/foundations/time/calendarDates'
 import { PressArea } from '@/ui/controls/PressArea'
 import { AppText } from '@/ui/text/AppText'
-import { Icon } from '@/ui/text/Icon'
+import { FoldIcon } from '@/ui/text/FoldIcon'
 import { useControlMetrics } from '@/ui/theme/controlMetrics'
 import { hitSize, radius, spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
@@ -53,12 +53,7 @@ export function TodayBrief({ brief, ...about }: TodayBriefProps) {
         >
           {line}
         </AppText>
-        <Icon
-          name={isOpen ? 'chevron.up' : 'chevron.down'}
-          size={14}
-          color={colors.muted}
-          fallback={isOpen ? '⌃' : '⌄'}
-        />
+        <FoldIcon isOpen={isOpen} size={14} />
       </PressArea>
       {isOpen ? (
         <BriefDetails

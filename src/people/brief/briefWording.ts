@@ -1,3 +1,4 @@
+import { MINUTE_MS } from '@/contracts/time/spans'
 import type { Brief, BriefFact, BriefPromise } from '@/foundations/api/meetingRecords'
 import { isOrvoApiError } from '@/foundations/errors/orvoApiError'
 import { calendarDateInZone, relativeDayInZone, shortDate } from '@/foundations/time/calendarDates'
@@ -75,8 +76,6 @@ export const keepWarmTitle = (name: string) => `A note to ${firstName(name)}`
 export const keepWarmWriting = (name: string) => `Writing a note to ${firstName(name)}…`
 export const keepWarmNothing = (name: string) =>
   `Not enough to write from yet. Confirm a few things Orvo noticed about ${firstName(name)}, or record a conversation with them.`
-
-const MINUTE_MS = 60_000
 
 export function keepWarmRateLimited(failure: unknown): string {
   const lead = 'You have drafted a lot of notes today. Try again'

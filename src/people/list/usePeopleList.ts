@@ -55,8 +55,7 @@ export function usePeopleList() {
   const needsNextPage = isLong && isCurrent && hasMore && !loading && !error
   useEffect(() => {
     if (needsNextPage) loadMore()
-    // One page for each count: `loadMore` itself is new at every render.
-    // eslint-disable-next-line react-hooks/exhaustive-deps
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- one page for each count; `loadMore` is always new
   }, [needsNextPage, pageCount])
 
   const userZone = useUserZone()

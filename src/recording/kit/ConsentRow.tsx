@@ -1,9 +1,10 @@
+import { firstName } from '@/foundations/words/peopleWords'
 import { Toggle } from '@/ui/controls/Toggle'
 import { FormRow } from '@/ui/forms/FormRow'
 
 /** The first word of a name as people write it; null when there is none. */
 export const firstNameOf = (name: string | null | undefined): string | null =>
-  name?.trim().split(/\s+/)[0] || null
+  firstName(name ?? '') || null
 
 export type ConsentRowProps = {
   personName: string | null

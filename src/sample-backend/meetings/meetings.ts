@@ -1,3 +1,4 @@
+import { DAY_MS } from '@/contracts/time/spans'
 import type { Page } from '@/foundations/api/accountRecords'
 import type {
   Meeting,
@@ -29,7 +30,6 @@ const PAGE_SIZE_MAX = 100
 const TITLE_MAX = 200
 const CONTEXT_MAX = 800
 export const MEETING_PEOPLE_MAX = 10
-const DAY_MS = 86_400_000
 
 type MeetingParts = {
   frame: Frame

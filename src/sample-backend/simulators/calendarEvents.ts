@@ -1,11 +1,9 @@
 import { startOfLocalDayAfter } from '@/contracts/rhythm'
+import { HOUR_MS, MINUTE_MS } from '@/contracts/time/spans'
 import type { CalendarAttendee, CalendarEvent } from '@/foundations/api/accountRecords'
 import type { Person } from '@/foundations/api/meetingRecords'
 
 import { SAMPLE_CAST } from '../state/sampleCast'
-
-const MINUTE_MS = 60_000
-const HOUR_MS = 60 * MINUTE_MS
 
 type EventsInput = {
   now: number

@@ -1,5 +1,6 @@
-import { OrvoApiError } from '@/foundations/errors/orvoApiError'
+import { DAY_MS, MINUTE_MS } from '@/contracts/time/spans'
 import type { LinkedMac, MacLinkRequest, SignInNotice } from '@/foundations/api/accountRecords'
+import { OrvoApiError } from '@/foundations/errors/orvoApiError'
 
 import { clone, wait, type MakeProblem } from '../frame'
 import { ACCOUNT_HOLDER } from '../state/sampleCast'
@@ -24,8 +25,6 @@ export const MOCK_SIGN_IN_CODE = `orvo_sample_${'NOTAREALCODE'.padEnd(39, 'X')}`
 
 const SIGN_IN_CODE_SECONDS = 120
 const SLOW_SIGN_IN_MS = 3000
-const MINUTE_MS = 60_000
-const DAY_MS = 86_400_000
 
 /** Without vowels and digits a code can neither spell a word nor be misread. */
 const LINK_CODE = /^[BCDFGHJKLMNPQRSTVWXZ]{8}$/

@@ -1,3 +1,4 @@
+import { DAY_MS } from '@/contracts/time/spans'
 import type {
   Meeting,
   PlaybackAvailability,
@@ -28,7 +29,6 @@ export const MOCK_PLAYBACK_SHORT_LINK_MS = 20_000
 export const MOCK_PLAYBACK_PLACEHOLDER_URL = 'https://sample-audio.invalid/mock-recording'
 
 const RATE_LIMIT_MS = 25 * 60_000
-const DAY_MS = 86_400_000
 
 type Unavailability = Extract<PlaybackAvailability, { status: 'unavailable' }>['reason']
 

@@ -1,3 +1,4 @@
+import { DAY_MS, HOUR_MS } from '@/contracts/time/spans'
 import type {
   Meeting,
   MeetingAudio,
@@ -25,8 +26,6 @@ export const MOCK_RETRY_RATE_LIMIT_MS = 5 * 3_600_000
 /** How often one meeting may be transcribed again within a day. */
 export const MOCK_RETRIES_PER_MEETING = 3
 
-const HOUR_MS = 3_600_000
-const DAY_MS = 24 * HOUR_MS
 const FAILED_MEETING_AGE_MS = 26 * HOUR_MS
 
 type RetryAvailability = MeetingDetail['transcriptionRetry']

@@ -1,7 +1,7 @@
+import { HOUR_MS } from '@/contracts/time/spans'
 import type { MockState } from './mockState'
 import { addSampleMeeting, sampleMeeting, sampleRecap, shortRecap } from './sampleRecords'
 
-const HOUR_MS = 3_600_000
 /** Older than every meeting of the other samples that a story opens. */
 const NEWEST_AGE_MS = 40 * 24 * HOUR_MS
 const BETWEEN_MS = 5 * HOUR_MS

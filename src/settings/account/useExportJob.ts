@@ -56,8 +56,7 @@ export function useExportJob() {
         }
       },
     })
-    // `update` only writes to the store of this very user.
-    // eslint-disable-next-line react-hooks/exhaustive-deps
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- `update` writes to this very user's store
   }, [api, user, jobId, isChecked, restarts])
 
   return {

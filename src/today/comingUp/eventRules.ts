@@ -1,3 +1,4 @@
+import { MINUTE_MS } from '@/contracts/time/spans'
 import type { CalendarEvent } from '@/foundations/api/accountRecords'
 import {
   calendarDateInZone,
@@ -11,8 +12,6 @@ import {
 export const SOON_MINUTES = 60
 export const EVENTS_SHOWN = 3
 export const PEOPLE_SHOWN = 3
-
-const MINUTE_MS = 60_000
 
 type EventTimes = Pick<CalendarEvent, 'startsAt' | 'endsAt' | 'allDay'>
 

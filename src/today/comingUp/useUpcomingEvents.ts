@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { AppState } from 'react-native'
 
+import { MINUTE_MS } from '@/contracts/time/spans'
 import { api } from '@/foundations/api/functionReferences'
 import { useOrvoQuery } from '@/foundations/queries/useOrvoQuery'
 import { calendarDateInZone } from '@/foundations/time/calendarDates'
@@ -19,7 +20,6 @@ export function useUpcomingEvents(enabled: boolean) {
   return { query, zone, now }
 }
 
-const MINUTE_MS = 60_000
 // Timers may fire a little early; the minute must have turned by then.
 const AFTER_THE_TURN_MS = 50
 

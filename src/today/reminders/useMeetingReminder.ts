@@ -47,8 +47,7 @@ export function useMeetingReminder(personId: string | null, meetingId: string): 
 
   useEffect(() => {
     if (goesOn) loadMore()
-    // One page for each count: `loadMore` itself is new at every render.
-    // eslint-disable-next-line react-hooks/exhaustive-deps
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- one page for each count; `loadMore` is always new
   }, [goesOn, pageCount])
 
   const limitError = useLimitError(stoppedAfter)

@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native'
 
 import { PressArea } from '@/ui/controls/PressArea'
 import { AppText } from '@/ui/text/AppText'
-import { Icon } from '@/ui/text/Icon'
+import { FoldIcon } from '@/ui/text/FoldIcon'
 import { useControlMetrics } from '@/ui/theme/controlMetrics'
 import { radius, spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
@@ -30,12 +30,7 @@ export function FoldLine({ label, expanded, onPress }: FoldLineProps) {
       <AppText variant="smallStrong" tone="muted">
         {label}
       </AppText>
-      <Icon
-        name={expanded ? 'chevron.up' : 'chevron.down'}
-        size={12}
-        color={colors.muted}
-        fallback={expanded ? '⌃' : '⌄'}
-      />
+      <FoldIcon isOpen={expanded} size={12} />
     </PressArea>
   )
 }
