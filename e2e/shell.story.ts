@@ -212,3 +212,16 @@ test('sample data comes in a file of its own, and nothing is sent to a live back
   const withSamples = [...scripts].filter(([, text]) => text.includes('KL Founders Meetup'))
   expect(withSamples.map(([url]) => url)).toEqual([expect.stringContaining('createMockBackend')])
 })
+
+test('a sheet goes with the page that the back button leaves', async ({ page }) => {
+  await page.goto('/meetings')
+  await page
+    .getByRole('button', { name: /Opens the meeting$/ })
+    .first()
+    .click()
+  await page.getByRole('button', { name: 'More actions' }).click()
+  await expect(page.getByRole('dialog')).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(/\/meetings$/)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+})
