@@ -1,9 +1,8 @@
+import { type Browser, expect, type Page, test } from '@playwright/test'
 import { execFileSync } from 'node:child_process'
 import { rmSync, truncateSync, writeFileSync } from 'node:fs'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
-
-import { type Browser, expect, type Page, test } from '@playwright/test'
 
 const MEGABYTES = 350
 

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native'
 
 import { AppText } from '@/ui/text/AppText'
-import { Icon } from '@/ui/text/Icon'
 import { filledGlyphs, outlineGlyphs } from '@/ui/text/glyphs'
+import { Icon } from '@/ui/text/Icon'
 import { spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
 

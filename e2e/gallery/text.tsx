@@ -1,8 +1,8 @@
 import { useState } from 'react'
 
+import { Note } from '@/ui/states/Note'
 import { AppText, type TextTone } from '@/ui/text/AppText'
 import { Avatar } from '@/ui/text/Avatar'
-import { Note } from '@/ui/states/Note'
 import { type TextVariant, typography } from '@/ui/theme/tokens'
 
 import { GalleryPage, Row, Specimen } from '../galleryPage'

@@ -1,7 +1,6 @@
+import type { BrowserContext, Request, Route } from '@playwright/test'
 import { createRequire } from 'node:module'
 import path from 'node:path'
-
-import type { BrowserContext, Request, Route } from '@playwright/test'
 
 import { tokenFor } from '../../src/foundations/live/testing/convexServer'
 

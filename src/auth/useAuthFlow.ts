@@ -1,7 +1,7 @@
 import { useState, useSyncExternalStore } from 'react'
 
-import { captureException, isExpectedError } from '@/foundations/reporting/reporting'
 import { createStore } from '@/foundations/createStore'
+import { captureException, isExpectedError } from '@/foundations/reporting/reporting'
 
 import {
   authErrorField,

@@ -1,7 +1,7 @@
 import { File, UploadType } from 'expo-file-system'
 
-import { uploadAborted, uploadUnanswered } from './uploadFailures'
 import type { SendFile } from './upload.types'
+import { uploadAborted, uploadUnanswered } from './uploadFailures'
 
 export const sendFile: SendFile = async ({
   url,

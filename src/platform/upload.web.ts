@@ -1,6 +1,6 @@
 import { blobAt } from './files.web'
-import { uploadAborted, uploadUnanswered } from './uploadFailures'
 import type { SendFile, UploadAnswer } from './upload.types'
+import { uploadAborted, uploadUnanswered } from './uploadFailures'
 
 // `fetch` tells nothing of how much it has sent.
 export const sendFile: SendFile = async ({

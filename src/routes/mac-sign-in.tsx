@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router'
 
-import { MacSignInScreen } from '@/shell/later/laterPages'
 import { parseSignInParams } from '@/mac/signIn/signInRequest'
+import { MacSignInScreen } from '@/shell/later/laterPages'
 
 export default function MacSignInRoute() {
   return <MacSignInScreen request={parseSignInParams(useLocalSearchParams())} />

@@ -1,8 +1,8 @@
+import type { Identity } from '@/foundations/api/accountRecords'
+import type { Meeting, Person, PersonEvent, Recording } from '@/foundations/api/meetingRecords'
 import { apiErrorFromProblem } from '@/foundations/errors/orvoApiError'
 import type { ErrorDetail, OrvoApiError, Problem } from '@/foundations/errors/orvoApiError'
 import { WHATSAPP_CHAT_HOST } from '@/foundations/limits/publicAddresses'
-import type { Identity } from '@/foundations/api/accountRecords'
-import type { Meeting, Person, PersonEvent, Recording } from '@/foundations/api/meetingRecords'
 
 import type { MockState, StoredRecording } from './state/mockState'
 

@@ -3,8 +3,8 @@ import { Platform, useWindowDimensions } from 'react-native'
 
 import { HeaderIconButton } from '@/ui/controls/HeaderIconButton'
 
-import { showHeaderAccount } from './accountMenu'
 import { AccountMedallion } from './AccountMedallion'
+import { showHeaderAccount } from './accountMenu'
 
 /** Leads from the header of a tab to the settings. */
 export function HeaderAccountButton() {

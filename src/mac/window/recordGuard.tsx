@@ -1,10 +1,10 @@
+import { useRouter } from 'expo-router'
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { isMacShell } from '@/platform/macShell'
 import { Button } from '@/ui/controls/Button'
 import { dismissModal } from '@/ui/navigation/dismissModal'
-import { useRouter } from 'expo-router'
 import { Screen } from '@/ui/screen/Screen'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'

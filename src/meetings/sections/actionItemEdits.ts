@@ -1,6 +1,6 @@
 import type { ActionItem, Recap } from '@/foundations/api/meetingRecords'
-import { OrvoApiError } from '@/foundations/errors/orvoApiError'
 import { createStore } from '@/foundations/createStore'
+import { OrvoApiError } from '@/foundations/errors/orvoApiError'
 
 import {
   type ActionItemChange,

@@ -1,6 +1,6 @@
+import type { PublicCard } from '@/foundations/api/accountRecords'
 import { HANDLE_INPUT_PATTERN } from '@/foundations/limits/cardFields'
 import { LINKEDIN_DOMAIN, WHATSAPP_CHAT_HOST } from '@/foundations/limits/publicAddresses'
-import type { PublicCard } from '@/foundations/api/accountRecords'
 
 import type { PersonPrefill } from '../picker/addPersonFlow'
 import { isVCard, partsOf, readVCard, unescaped, type VCard } from './vcard'

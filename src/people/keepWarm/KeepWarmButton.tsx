@@ -1,7 +1,7 @@
+import { KEEP_WARM_BUTTON } from '@/people/brief/briefWording'
 import { Button } from '@/ui/controls/Button'
 
 import { useKeepWarmOpener } from './KeepWarmHost'
-import { KEEP_WARM_BUTTON } from '@/people/brief/briefWording'
 import { type KeepWarmPerson, useKeepWarmSheet } from './useKeepWarmSheet'
 
 export type KeepWarmButtonProps = { person: KeepWarmPerson; disabled?: boolean }

@@ -1,7 +1,7 @@
 import type { PersonListItem } from '@/foundations/api/meetingRecords'
+import { describeError } from '@/foundations/errors/errorTexts'
 import { calendarDateInZone, daysBetweenDates } from '@/foundations/time/calendarDates'
 import { monthName, monthTitle } from '@/foundations/time/monthGrid'
-import { describeError } from '@/foundations/errors/errorTexts'
 
 export type PeopleListEntry =
   | { kind: 'heading'; key: string; label: string }

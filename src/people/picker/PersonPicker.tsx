@@ -11,8 +11,8 @@ import { useControlMetrics } from '@/ui/theme/controlMetrics'
 import { useTheme } from '@/ui/theme/useTheme'
 
 import { useAddPersonFlow } from './addPersonFlow'
-import { peopleSheetTitle, PersonSheet } from './PersonSheet'
 import { type PersonRef, toPersonRef } from './personRef'
+import { peopleSheetTitle, PersonSheet } from './PersonSheet'
 
 export { type PersonRef, toPersonRef } from './personRef'
 

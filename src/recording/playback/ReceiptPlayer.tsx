@@ -2,8 +2,8 @@ import type { Fact } from '@/foundations/api/meetingRecords'
 import { Button } from '@/ui/controls/Button'
 import { AppText } from '@/ui/text/AppText'
 
-import { PlayerBar } from './PlayerBar'
 import { PLAY_THIS_MOMENT, receiptOwner, unavailableLine } from './playbackWording'
+import { PlayerBar } from './PlayerBar'
 import { usePlayable, usePlaybackOf, usePlayMoment, useStopPlaybackOnClose } from './usePlayback'
 
 /** Lets people hear the words that a remembered fact stands on. */

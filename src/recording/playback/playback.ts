@@ -1,7 +1,7 @@
 import type { PlaybackLink } from '@/foundations/api/meetingRecords'
+import { createStore } from '@/foundations/createStore'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { isOrvoApiError } from '@/foundations/errors/orvoApiError'
-import { createStore } from '@/foundations/createStore'
 
 import {
   preparePlaybackSession,

@@ -1,12 +1,12 @@
 import { AppState, type AppStateStatus } from 'react-native'
 
+import { createStore } from '@/foundations/createStore'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { captureException, captureMessage } from '@/foundations/reporting/reporting'
+import { onForeground } from '@/platform/onForeground'
 import type { RecorderReport } from '@/platform/recorder.types'
 import { openAppSettings } from '@/today/openAppSettings'
-import { createStore } from '@/foundations/createStore'
 import type { LiveActivity } from '@/widgets/liveActivity'
-import { onForeground } from '@/platform/onForeground'
 
 import { buildMeetingDraft, captureFor, type MeetingDetails } from '../kit/meetingDraft'
 import { describeFsError, LocalRecordingError, startFailureOf } from '../store/recordingErrors'
@@ -19,11 +19,11 @@ import {
   RECORDING_EXTENSION,
 } from './audioSession'
 import { createDeviceHold } from './deviceHold'
-import { sessionOpened } from './openSessions'
 import { maxDurationMsFor, reasonForNativeFinish, takeDurationSec } from './lengthLimit'
 import { planLimitNotices, withdrawLimitNotices } from './limitNoticesAhead'
 import { createLockScreenView } from './lockScreenView'
 import type { RecorderNotifier } from './notifier'
+import { sessionOpened } from './openSessions'
 import { dropUnused, noteForRecovery, readyTake, type TakeInHand } from './readyTake'
 import {
   idleState,

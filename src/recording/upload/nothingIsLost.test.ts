@@ -1,9 +1,9 @@
+import { apiErrorFromProblem } from '@/foundations/errors/orvoApiError'
 import { disk, type DiskFault } from '@/platform/testing/filesInMemory'
 import { phone as lent } from '@/platform/testing/phoneInMemory'
 
 import { markTakeSettled } from '../store/activeTakes'
 import { deleteRecordingEverywhere } from './deleteEverywhere'
-import { apiErrorFromProblem } from '@/foundations/errors/orvoApiError'
 import { joinUpload } from './runningUploads'
 import { openRecorder, type OpenRecorder } from './testing/openRecorder'
 import {

@@ -1,3 +1,4 @@
+import type { UploadTicket } from '@/foundations/api/accountRecords'
 import type {
   CompleteReply,
   DebriefPrepareInput,
@@ -6,7 +7,6 @@ import type {
   RecordingCompleteInput,
   RecordingPrepareInput,
 } from '@/foundations/api/meetingRecords'
-import type { UploadTicket } from '@/foundations/api/accountRecords'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { apiErrorFromProblem } from '@/foundations/errors/orvoApiError'
 import { RECORDING_CONTENT_TYPES, RECORDING_LIMITS } from '@/foundations/limits/limits'

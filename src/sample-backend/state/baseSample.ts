@@ -2,10 +2,10 @@ import { cardPageUrl } from '@/foundations/limits/publicAddresses'
 
 import type { NewPersonEvent } from '../frame'
 import type { MockState } from './mockState'
-import { addFleetContact, addMeetupProspect, addOutletOwner } from './sampleConversations'
-import { addTeamMeetings, addUnfinishedMeetings } from './sampleSpecialMeetings'
 import { ACCOUNT_HOLDER, SAMPLE_CAST } from './sampleCast'
+import { addFleetContact, addMeetupProspect, addOutletOwner } from './sampleConversations'
 import { addSampleEvent, samplePerson } from './sampleRecords'
+import { addTeamMeetings, addUnfinishedMeetings } from './sampleSpecialMeetings'
 import { createSampleTime } from './sampleTime'
 import type { SampleTime } from './sampleTime'
 

@@ -1,8 +1,8 @@
 import type { Recap, RecapRevision } from '@/foundations/api/meetingRecords'
 
 import { clone } from '../frame'
-import { SAMPLE_CAST } from '../state/sampleCast'
 import type { MeetingEntry, StoredRevision } from '../state/mockState'
+import { SAMPLE_CAST } from '../state/sampleCast'
 import { createKeptRecaps } from './keptRecaps'
 
 const PROMPT_VERSION = 'meeting-recap-v3'

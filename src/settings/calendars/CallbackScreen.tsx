@@ -9,13 +9,13 @@ import { openLink } from '@/platform/links'
 import { Button } from '@/ui/controls/Button'
 import { MessagePage } from '@/ui/screen/MessagePage'
 
+import { CALLBACK_WORDING } from './calendarWording'
 import {
   APP_CALLBACK_URL,
   type CallbackParams,
   type CallbackPlan,
   planCallback,
 } from './callbackRules'
-import { CALLBACK_WORDING } from './calendarWording'
 import { capturedCallback, clearCapturedCallback, hideCallbackAddress } from './capturedCallback'
 import { finishOnce } from './connectCalendar'
 import { openCalendars } from './openCalendars'

@@ -1,5 +1,5 @@
-import { userMessageFor } from '@/foundations/errors/errorTexts'
 import type { OutputLanguages } from '@/foundations/api/accountRecords'
+import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { SettingsGroup, SettingsNote } from '@/settings/frame/SettingsGroup'
 import { SettingsHeader } from '@/settings/frame/SettingsHeader'

@@ -2,8 +2,8 @@ import { useEffect, useEffectEvent, useRef } from 'react'
 
 import { createSingleRun, type SingleRun } from '@/foundations/background/singleRun'
 import { describeError } from '@/foundations/errors/errorTexts'
-import { captureException, isExpectedError } from '@/foundations/reporting/reporting'
 import { logFailure } from '@/foundations/reporting/logFailure'
+import { captureException, isExpectedError } from '@/foundations/reporting/reporting'
 import { notifications } from '@/platform/notifications'
 import { onForeground } from '@/platform/onForeground'
 

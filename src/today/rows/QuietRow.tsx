@@ -5,13 +5,13 @@ import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { relativeDayInZone } from '@/foundations/time/calendarDates'
 import { firstName } from '@/foundations/words/peopleWords'
 import { quietReason } from '@/foundations/words/rhythmWords'
+import { KEEP_WARM_BUTTON } from '@/people/brief/briefWording'
 import {
   type ContactAction,
   contactActions,
   type ContactKind,
 } from '@/people/details/contactActions'
 import { useKeepWarmOpener } from '@/people/keepWarm/KeepWarmHost'
-import { KEEP_WARM_BUTTON } from '@/people/brief/briefWording'
 import { showAlert } from '@/platform/alerts'
 import { Button } from '@/ui/controls/Button'
 import { copyText } from '@/ui/handoff/copyText'

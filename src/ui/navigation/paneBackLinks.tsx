@@ -5,8 +5,8 @@ import { useOrvoQuery } from '@/foundations/queries/useOrvoQuery'
 import { meetingTitle } from '@/foundations/words/meetingTitle'
 
 import { Button } from '../controls/Button'
-import { type RouteLike, recordOfRoute, type StackStateLike } from './splitRules'
 import { useSplitPane } from './splitPane'
+import { type RouteLike, recordOfRoute, type StackStateLike } from './splitRules'
 
 /** The page underneath the shown one. */
 export type PageBefore = { kind: 'person' | 'meeting'; id: string }

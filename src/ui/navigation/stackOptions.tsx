@@ -3,8 +3,8 @@ import { Platform } from 'react-native'
 
 import type { ColumnKind } from '../layout/contentColumn'
 import { useContentColumn } from '../layout/useContentColumn'
-import { ContentHeader, type ContentHeaderProps } from './ContentHeader'
 import { useTheme } from '../theme/useTheme'
+import { ContentHeader, type ContentHeaderProps } from './ContentHeader'
 import { recordOfRoute } from './splitRules'
 
 const MODAL_PATHS = ['/import', '/record', '/debrief']

@@ -1,5 +1,6 @@
-import { anchorOfFocused, type Anchor } from '../popover/anchor'
 import { createStore } from '@/foundations/createStore'
+
+import { anchorOfFocused, type Anchor } from '../popover/anchor'
 
 export type MenuAction = {
   label: string

@@ -1,9 +1,9 @@
 import { Platform } from 'react-native'
 
+import { createStore } from '@/foundations/createStore'
 import { showAlert } from '@/platform/alerts'
 
 import type { SheetRowProps } from '../sheet/SheetRow'
-import { createStore } from '@/foundations/createStore'
 import { createHostStack, type HostStack } from './hostStack'
 
 export type AppSheetRequest = { title: string; message?: string; rows: readonly SheetRowProps[] }

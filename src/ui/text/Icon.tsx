@@ -2,8 +2,8 @@ import { View } from 'react-native'
 
 import { Path, Svg } from '@/platform/svg'
 
-import { SystemSymbol } from './SystemSymbol'
 import { filledGlyphs, microphone, outlineGlyphs } from './glyphs'
+import { SystemSymbol } from './SystemSymbol'
 
 export type IconProps = {
   name: string

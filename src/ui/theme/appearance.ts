@@ -1,12 +1,12 @@
 import { useSyncExternalStore } from 'react'
 import { useColorScheme as useSystemScheme } from 'react-native'
 
+import { createStore } from '@/foundations/createStore'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { captureException } from '@/foundations/reporting/reporting'
 import { keyValueStore } from '@/platform/keyValueStore'
 import type { KeyValueStore } from '@/platform/keyValueStore.types'
 
-import { createStore } from '@/foundations/createStore'
 import { overrideSystemScheme } from './schemeOverride'
 import type { Scheme } from './tokens'
 

@@ -1,8 +1,8 @@
-import { APP_GROUP_ID } from '@/recording/import/sharedSettings'
-import { describeFsError } from '@/recording/store/recordingErrors'
 import { files } from '@/platform/files'
 import { filesNow } from '@/platform/filesNow'
 import { homeScreen } from '@/platform/homeScreen'
+import { APP_GROUP_ID } from '@/recording/import/sharedSettings'
+import { describeFsError } from '@/recording/store/recordingErrors'
 
 // modules/home-screen/extension/SharedFiles.swift knows these names too.
 export const WIDGET_DIRECTORY = 'OrvoWidgets'

@@ -4,9 +4,9 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native'
 
 import { deviceName } from '@/foundations/words/deviceWords'
 import { Button } from '@/ui/controls/Button'
+import { TEXT_MEASURE } from '@/ui/layout/contentColumn'
 import { AppText } from '@/ui/text/AppText'
 import { Icon } from '@/ui/text/Icon'
-import { TEXT_MEASURE } from '@/ui/layout/contentColumn'
 import { spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
 

@@ -1,9 +1,8 @@
 import { useIsFocused, useNavigation, usePathname, useRouter } from 'expo-router'
 import { useEffect, useEffectEvent, useRef } from 'react'
 
-import { dismissModal } from '@/ui/navigation/dismissModal'
-
 import { holdBrowserBack } from '@/ui/navigation/browserBack'
+import { dismissModal } from '@/ui/navigation/dismissModal'
 
 /** The navigation actions that mean going back. */
 export const BACK_ACTIONS: ReadonlySet<string> = new Set(['GO_BACK', 'POP'])
