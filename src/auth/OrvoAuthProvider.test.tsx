@@ -13,7 +13,7 @@ import { OrvoAuthProvider } from './OrvoAuthProvider'
 
 jest.mock('@/foundations/settings/env', () => ({ env: { apiMode: 'mock' } }))
 const settings: BuildSettings = env
-jest.mock('./ClerkSession', () => ({}))
+jest.mock('./clerk/ClerkSession', () => ({}))
 jest.mock('expo-splash-screen', () => ({ hideAsync: jest.fn(async () => {}) }))
 
 const metrics = {

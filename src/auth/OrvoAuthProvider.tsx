@@ -4,7 +4,7 @@ import { env } from '@/foundations/settings/env'
 
 import { AuthConfigErrorScreen } from './AuthConfigErrorScreen'
 import { resolveAuthMode } from './authMode'
-import { ClerkSession } from './ClerkSession'
+import { ClerkSession } from './clerk/ClerkSession'
 import { DevBypassSession } from './DevBypassSession'
 
 /** The outermost part of the app: everything below knows who is signed in. */

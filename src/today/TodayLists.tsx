@@ -21,14 +21,14 @@ import { spacing } from '@/ui/theme/tokens'
 
 import { ComingUp } from './comingUp/ComingUp'
 import { NudgeCard } from './nudge/NudgeCard'
-import { PromisesSection } from './PromisesSection'
+import { PromisesSection } from './promises/PromisesSection'
+import { usePromiseChanges } from './promises/usePromiseChanges'
 import { MetRow } from './rows/MetRow'
 import { NextStepRow } from './rows/NextStepRow'
 import { NoNextStepRow } from './rows/NoNextStepRow'
 import { QuietRow } from './rows/QuietRow'
 import { Section } from './Section'
 import { TODAY_INSET, TodayPage } from './TodayPage'
-import { usePromiseChanges } from './usePromiseChanges'
 
 const [YOU_MET, NEXT_STEPS_DUE, , NO_NEXT_STEP, GONE_QUIET] = TODAY_SECTIONS
 

@@ -1,7 +1,7 @@
 import type { RefObject } from 'react'
 import type { TextInput } from 'react-native'
 
-import { isPlausibleEmail, normalizeEmail } from '../inputRules'
+import { isPlausibleEmail, normalizeEmail } from '../signIn/inputRules'
 import { AuthTextField, type AuthTextFieldProps } from './AuthTextField'
 
 type EmailFieldProps = Omit<AuthTextFieldProps, 'label' | 'name' | 'onSubmitEditing'> & {

@@ -1,4 +1,4 @@
-import { sessionActivationHandler } from '@/auth/useAuthFlow'
+import { sessionActivationHandler } from '@/auth/signIn/useAuthFlow'
 
 export type TicketSignInResult =
   | {

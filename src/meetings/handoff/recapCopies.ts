@@ -10,7 +10,7 @@ import type {
 import { describeDueDate, describeNextStep } from '@/foundations/words/nextStepWords'
 import { normalForm } from '@/foundations/words/normalForm'
 import { owesYouLabel, promiseOwnerName, YOU_OWE } from '@/foundations/words/promiseWords'
-import { orderedItems } from '@/meetings/sections/actionItems'
+import { orderedItems } from '@/meetings/sections/actionItems/actionItems'
 
 /** The heading of promises that stand under their speakers. */
 export const PROMISES_BY_SPEAKER = 'Who promised what'

@@ -9,7 +9,7 @@ import { meetingTitle } from '@/foundations/words/meetingTitle'
 import { describeDueDate, describeNextStep } from '@/foundations/words/nextStepWords'
 import { firstName } from '@/foundations/words/peopleWords'
 import { promiseOwnerName } from '@/foundations/words/promiseWords'
-import { orderedItems } from '@/meetings/sections/actionItems'
+import { orderedItems } from '@/meetings/sections/actionItems/actionItems'
 
 import { PROMISES_BY_SPEAKER, trimmed } from './recapCopies'
 

@@ -1,4 +1,4 @@
-import { openAppSettings } from '@/today/openAppSettings'
+import { openAppSettings } from '@/today/notifications/openAppSettings'
 import { Button } from '@/ui/controls/Button'
 import { Note } from '@/ui/states/Note'
 

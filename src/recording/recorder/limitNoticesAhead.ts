@@ -2,7 +2,7 @@ import { Platform } from 'react-native'
 
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { notifications } from '@/platform/notifications'
-import { channelFor } from '@/today/notificationChannels'
+import { channelFor } from '@/today/notifications/notificationChannels'
 
 import { createQueue } from '../store/createQueue'
 import {

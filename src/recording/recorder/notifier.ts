@@ -1,6 +1,9 @@
 import { captureException, captureMessage } from '@/foundations/reporting/reporting'
 import { notifications } from '@/platform/notifications'
-import { ensureNotificationChannels, immediateTrigger } from '@/today/notificationChannels'
+import {
+  ensureNotificationChannels,
+  immediateTrigger,
+} from '@/today/notifications/notificationChannels'
 
 import { LIMIT_REACHED_NOTIFICATION, limitNearNotification, type LimitNotice } from './lengthLimit'
 import { warn } from './warn'

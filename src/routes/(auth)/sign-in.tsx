@@ -1,4 +1,4 @@
-import { SignInScreen } from '@/auth/SignInScreen'
+import { SignInScreen } from '@/auth/signIn/SignInScreen'
 import { MacWindowSignIn } from '@/mac/window/MacWindowSignIn'
 import { isMacShell } from '@/platform/macShell'
 

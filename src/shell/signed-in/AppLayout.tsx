@@ -1,18 +1,21 @@
 import { Stack } from 'expo-router'
 import { useEffect } from 'react'
 
-import { LogoFlowHost } from '@/card/logo/LogoFlowHost'
 import { resetLogoFlow } from '@/card/logo/logoFlow'
+import { LogoFlowHost } from '@/card/logo/LogoFlowHost'
 import { useSession } from '@/foundations/account/session'
-import { MacAccountCheck } from '@/mac/window/MacAccountCheck'
 import { useResumeMacSignIn } from '@/mac/useResumeMacSignIn'
 import { useSignOutMacsAfterPasswordReset } from '@/mac/useSignOutMacsAfterPasswordReset'
-import { homeScreen } from '@/platform/homeScreen'
+import { MacAccountCheck } from '@/mac/window/MacAccountCheck'
 import { AddPersonFlowProvider } from '@/people/picker/addPersonFlow'
+import { homeScreen } from '@/platform/homeScreen'
 import { useSharedImportRedirect } from '@/recording/import/useSharedImportRedirect'
 import { forgetPlayback } from '@/recording/playback/playback'
 import { useRecoverTakes } from '@/recording/upload/recoverTakes'
-import { installReminderForegroundHandler, useNotificationTaps } from '@/today/notificationTaps'
+import {
+  installReminderForegroundHandler,
+  useNotificationTaps,
+} from '@/today/notifications/notificationTaps'
 import { useNudgeSync } from '@/today/nudge/useNudgeSync'
 import { useReminderSync } from '@/today/reminders/useReminderSync'
 import { useStackOptions } from '@/ui/navigation/stackOptions'

@@ -4,8 +4,8 @@ import { Button } from '@/ui/controls/Button'
 import { Note } from '@/ui/states/Note'
 import { spacing } from '@/ui/theme/tokens'
 
+import { turnOnNotifications } from '../notifications/turnOnNotifications'
 import { useTodayButtonSize } from '../TodayPage'
-import { turnOnNotifications } from '../turnOnNotifications'
 
 export const NUDGE_DENIED = 'Notifications are off for Orvo, so the nudge cannot ring.'
 

@@ -2,7 +2,7 @@ import { useSyncExternalStore } from 'react'
 
 import { createStore } from '@/foundations/createStore'
 
-import type { NotificationAnswer } from '../notificationPermission'
+import type { NotificationAnswer } from '../notifications/notificationPermission'
 
 /** null while nobody has looked. */
 const permission = createStore<NotificationAnswer | null>(null)

@@ -2,8 +2,11 @@ import { describeError } from '@/foundations/errors/errorTexts'
 import { keyValueStore } from '@/platform/keyValueStore'
 import { notifications } from '@/platform/notifications'
 
-import { channelFor, ensureNotificationChannels } from '../notificationChannels'
-import { type NotificationAnswer, notificationPermission } from '../notificationPermission'
+import { channelFor, ensureNotificationChannels } from '../notifications/notificationChannels'
+import {
+  type NotificationAnswer,
+  notificationPermission,
+} from '../notifications/notificationPermission'
 import type { PlannedNudge } from './planNudges'
 
 export const NUDGE_HISTORY_KEY = 'orvo.dailyNudge.history'

@@ -4,7 +4,7 @@ import { addDaysToDate, calendarDateInZone } from '@/foundations/time/calendarDa
 
 import { eachInTurn } from '../eachInTurn'
 import { createLeavingAccount } from '../leavingAccount'
-import type { NotificationAnswer } from '../notificationPermission'
+import type { NotificationAnswer } from '../notifications/notificationPermission'
 import { type NudgeHistory, type NudgeScheduler, systemNudgeScheduler } from './nudgeScheduler'
 import {
   isNudgeNotification,

@@ -5,8 +5,8 @@ import { Notice } from '@/ui/notice/Notice'
 import { StaleNotice } from '@/ui/states/StaleNotice'
 import { AppText } from '@/ui/text/AppText'
 
+import { turnOnNotifications } from '../notifications/turnOnNotifications'
 import { useTodayButtonSize } from '../TodayPage'
-import { turnOnNotifications } from '../turnOnNotifications'
 import { useReminderHealth } from './reminderHealth'
 import type { ReminderSyncOutcome } from './reminderSync'
 

@@ -1,8 +1,11 @@
 import type { Reminder } from '@/foundations/api/meetingRecords'
 import { notifications } from '@/platform/notifications'
 
-import { channelFor, ensureNotificationChannels } from '../notificationChannels'
-import { type NotificationAnswer, notificationPermission } from '../notificationPermission'
+import { channelFor, ensureNotificationChannels } from '../notifications/notificationChannels'
+import {
+  type NotificationAnswer,
+  notificationPermission,
+} from '../notifications/notificationPermission'
 
 export type ReminderToRing = Pick<Reminder, 'id' | 'dueAt' | 'text' | 'meetingId'>
 

@@ -6,7 +6,7 @@ import { describeError } from '@/foundations/errors/errorTexts'
 
 import { eachInTurn } from '../eachInTurn'
 import { createLeavingAccount } from '../leavingAccount'
-import type { NotificationAnswer } from '../notificationPermission'
+import type { NotificationAnswer } from '../notifications/notificationPermission'
 import { isReminderNotification, notificationIdFor, planReminderSync } from './planReminderSync'
 import { type ReminderScheduler, systemReminderScheduler } from './reminderScheduler'
 

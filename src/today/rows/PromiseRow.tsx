@@ -21,7 +21,7 @@ import { useControlMetrics } from '@/ui/theme/controlMetrics'
 import { hitSize, radius, spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
 
-import type { ClosedStatus } from '../promiseList'
+import type { ClosedStatus } from '../promises/promiseList'
 import { TODAY_INSET, useTodayButtonSize } from '../TodayPage'
 import { FoldLine } from './FoldLine'
 import { MeetingLink } from './links'

@@ -4,9 +4,9 @@ import { useEffect, useEffectEvent } from 'react'
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { notifications } from '@/platform/notifications'
 
+import { isNudgeNotification } from '../nudge/planNudges'
+import { isReminderNotification } from '../reminders/planReminderSync'
 import { ensureNotificationChannels } from './notificationChannels'
-import { isNudgeNotification } from './nudge/planNudges'
-import { isReminderNotification } from './reminders/planReminderSync'
 
 export const TODAY_ROUTE = '/(app)/(tabs)/(today)'
 

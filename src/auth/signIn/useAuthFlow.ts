@@ -9,7 +9,7 @@ import {
   type AuthField,
   describeAuthError,
   OrvoAuthError,
-} from './authErrors'
+} from '../authErrors'
 
 export const UNSUPPORTED_STEP_MESSAGE =
   'This account needs a sign-in step that Orvo does not support yet. Please contact support.'

@@ -1,9 +1,9 @@
 import { useSignIn } from '@clerk/expo/legacy'
 import { useState } from 'react'
 
+import { rememberPasswordReset } from '../passwordReset'
 import { FORM_WORDING } from './formMessages'
 import { CODE_LENGTH, isPlausibleEmail, normalizeCode, normalizeEmail } from './inputRules'
-import { rememberPasswordReset } from './passwordReset'
 import type { SignInStep } from './signInSteps'
 import { useAuthFlow } from './useAuthFlow'
 import { useSessionActivation } from './useSessionActivation'

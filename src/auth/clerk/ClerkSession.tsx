@@ -4,7 +4,7 @@ import { type ReactNode, useEffect, useEffectEvent, useState, useSyncExternalSto
 import { SessionContext, type SessionValue } from '@/foundations/account/session'
 import { captureMessage } from '@/foundations/reporting/reporting'
 
-import { describeAuthError } from './authErrors'
+import { describeAuthError } from '../authErrors'
 import {
   appendStatus,
   type ClerkStatus,

@@ -1,7 +1,7 @@
 import { useSignUp } from '@clerk/expo/legacy'
 import { useState } from 'react'
 
-import { OrvoAuthError } from './authErrors'
+import { OrvoAuthError } from '../authErrors'
 import { FORM_WORDING } from './formMessages'
 import {
   CODE_LENGTH,

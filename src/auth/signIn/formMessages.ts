@@ -1,4 +1,4 @@
-import type { AuthField } from './authErrors'
+import type { AuthField } from '../authErrors'
 import { CODE_LENGTH } from './inputRules'
 import type { AuthFlowState } from './useAuthFlow'
 

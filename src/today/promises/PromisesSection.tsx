@@ -3,9 +3,9 @@ import { useState } from 'react'
 import { isDueSoon } from '@/foundations/words/promiseWords'
 import { TODAY_SECTIONS } from '@/foundations/words/todayWords'
 
-import { AllPromisesRow, PromiseRow } from './rows/PromiseRow'
-import { RowError } from './rows/Row'
-import { Section, SectionNote } from './Section'
+import { AllPromisesRow, PromiseRow } from '../rows/PromiseRow'
+import { RowError } from '../rows/Row'
+import { Section, SectionNote } from '../Section'
 import type { usePromiseChanges } from './usePromiseChanges'
 
 type PromisesSectionProps = {

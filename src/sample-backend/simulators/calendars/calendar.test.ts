@@ -1,9 +1,9 @@
-import { problem } from '../frame'
-import { createState } from '../state/createState'
-import { SAMPLE_CAST } from '../state/sampleCast'
+import { problem } from '../../frame'
+import { createState } from '../../state/createState'
+import { SAMPLE_CAST } from '../../state/sampleCast'
+import { refusalOf } from '../testing/refusalOf'
+import { NOON, ZONE } from '../testing/sampleWorld'
 import { createMockCalendar, type MockCalendarScenario } from './calendar'
-import { refusalOf } from './testing/refusalOf'
-import { NOON, ZONE } from './testing/sampleWorld'
 
 const mockSession = new Map<string, string>()
 jest.mock('./browserPage', () => ({

@@ -4,7 +4,7 @@ import { PRIVACY_URL, TERMS_URL } from '@/foundations/limits/publicAddresses'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 
-import { openLegalPage } from './openLegalPage'
+import { openLegalPage } from '../openLegalPage'
 
 export function SignUpAgreement() {
   return (

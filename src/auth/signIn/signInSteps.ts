@@ -1,4 +1,4 @@
-import type { AuthField } from './authErrors'
+import type { AuthField } from '../authErrors'
 import { CODE_LENGTH } from './inputRules'
 
 export type SignInStep = 'sign-in' | 'reset-email' | 'reset-code' | 'device-code' | 'new-password'

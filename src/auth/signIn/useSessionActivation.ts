@@ -1,7 +1,7 @@
 import type { useSignIn } from '@clerk/expo/legacy'
 import { useState } from 'react'
 
-import { isAuthRefusal } from './authErrors'
+import { isAuthRefusal } from '../authErrors'
 import { type AuthFlow, sessionActivationHandler } from './useAuthFlow'
 
 /**

@@ -3,8 +3,9 @@ import { useEffect, useEffectEvent, useRef } from 'react'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { captureException } from '@/foundations/reporting/reporting'
 
-import { OrvoAuthError } from './authErrors'
-import { CannotStartScreen } from './CannotStartScreen'
+import { OrvoAuthError } from '../authErrors'
+import { CannotStartScreen } from '../CannotStartScreen'
+import { hideSplashScreen } from '../hideSplashScreen'
 import {
   type ClerkStatus,
   LOAD_WATCHDOG_MS,
@@ -13,7 +14,6 @@ import {
   type OfflineStart,
 } from './clerkLoad'
 import { hasSavedClientToken } from './clerkStorage'
-import { hideSplashScreen } from './hideSplashScreen'
 
 const WORDING: Record<LoadProblem, { heading: string; body: string; log: string }> = {
   error: {
