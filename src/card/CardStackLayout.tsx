@@ -2,7 +2,7 @@ import { Stack } from 'expo-router'
 
 import { useIdentities } from '@/foundations/account/useIdentities'
 import { renderHeaderAccount } from '@/settings/HeaderAccountButton'
-import { useStackOptions } from '@/ui/navigation/stackOptions'
+import { useStackOptions } from '@/ui/navigation/header/stackOptions'
 
 import { renderIdentityPill } from './identities/IdentityPill'
 

@@ -3,7 +3,7 @@ import type { OrvoApi } from '@/foundations/api/orvoApi'
 import { isOrvoApiError } from '@/foundations/errors/orvoApiError'
 import { useRecordingStore } from '@/recording/store/recordingStore'
 import { deleteMeetingEverywhere } from '@/recording/upload/deleteEverywhere'
-import { useSplitPane } from '@/ui/navigation/splitPane'
+import { useSplitPane } from '@/ui/navigation/panes/splitPane'
 import {
   couldNotDeleteMeetingsTitle,
   deleteMeetingsBody,

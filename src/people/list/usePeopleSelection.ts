@@ -2,7 +2,7 @@ import { useState } from 'react'
 
 import { useBulkSelection } from '@/meetings/list/useBulkSelection'
 import { useRecordingStore } from '@/recording/store/recordingStore'
-import { useSplitPane } from '@/ui/navigation/splitPane'
+import { useSplitPane } from '@/ui/navigation/panes/splitPane'
 import {
   couldNotDeletePeopleTitle,
   deletePeopleBody,

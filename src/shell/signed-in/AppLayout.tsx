@@ -18,7 +18,7 @@ import {
 } from '@/today/notifications/notificationTaps'
 import { useNudgeSync } from '@/today/nudge/useNudgeSync'
 import { useReminderSync } from '@/today/reminders/useReminderSync'
-import { useStackOptions } from '@/ui/navigation/stackOptions'
+import { useStackOptions } from '@/ui/navigation/header/stackOptions'
 import { resetOpenStores } from '@/ui/stores/resetOpenStores'
 import { WidgetLaunch } from '@/widgets/launch/WidgetLaunch'
 import { WidgetSync } from '@/widgets/WidgetSync'

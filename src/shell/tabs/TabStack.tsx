@@ -1,8 +1,8 @@
 import { Stack } from 'expo-router'
 
-import { panePageOptions } from '@/ui/navigation/paneBackLinks'
-import { useSplitPane } from '@/ui/navigation/splitPane'
-import { useStackOptions } from '@/ui/navigation/stackOptions'
+import { useStackOptions } from '@/ui/navigation/header/stackOptions'
+import { panePageOptions } from '@/ui/navigation/panes/paneBackLinks'
+import { useSplitPane } from '@/ui/navigation/panes/splitPane'
 
 type TabStackProps = {
   title: string

@@ -2,8 +2,8 @@ import { type Href, Redirect, useFocusEffect, useLocalSearchParams, useRouter } 
 import type { ReactNode } from 'react'
 import { Platform } from 'react-native'
 
-import { useSplitPane } from '@/ui/navigation/splitPane'
-import { SplitPaneEmpty } from '@/ui/navigation/SplitPaneEmpty'
+import { useSplitPane } from '@/ui/navigation/panes/splitPane'
+import { SplitPaneEmpty } from '@/ui/navigation/panes/SplitPaneEmpty'
 
 type WebTabRouteProps = { fallback: Href; emptyText: string; list: ReactNode }
 

@@ -1,10 +1,10 @@
 import { MeetingsScreen } from '@/meetings/list/MeetingsScreen'
 import { TodayScreen } from '@/today/TodayScreen'
+import { useStackOptions } from '@/ui/navigation/header/stackOptions'
+import { SPLIT_LIST_WIDTH } from '@/ui/navigation/panes/splitRules'
+import { SplitView } from '@/ui/navigation/panes/SplitView'
 import { MeetingsRouteContext, TodayRouteContext } from '@/ui/navigation/recordRoutes'
-import { SPLIT_LIST_WIDTH } from '@/ui/navigation/splitRules'
-import { SplitView } from '@/ui/navigation/SplitView'
 
-import { useStackOptions } from '@/ui/navigation/stackOptions'
 import { TabStack } from './TabStack'
 
 export function TodayStackLayout() {

@@ -7,7 +7,7 @@ import { describeError } from '@/foundations/errors/errorTexts'
 import { OrvoApiError } from '@/foundations/errors/orvoApiError'
 import { useIsOffline } from '@/foundations/queries/connection'
 import { logFailure } from '@/foundations/reporting/logFailure'
-import { useOpenedRecordKey } from '@/ui/navigation/splitPane'
+import { useOpenedRecordKey } from '@/ui/navigation/panes/splitPane'
 
 import { type HeldPromise, type HeldPromises, mergePromises, withoutReopened } from './promiseList'
 

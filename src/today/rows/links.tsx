@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { Platform, StyleSheet, View, type ViewStyle } from 'react-native'
 
 import { PressArea } from '@/ui/controls/PressArea'
-import { usePaneOpener } from '@/ui/navigation/paneOpener'
+import { usePaneOpener } from '@/ui/navigation/panes/paneOpener'
 import { useOpenRecord } from '@/ui/navigation/recordRoutes'
 import type { RecordReference } from '@/ui/navigation/records'
 import { AppText } from '@/ui/text/AppText'

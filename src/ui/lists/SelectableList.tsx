@@ -3,8 +3,8 @@ import { FlatList, Platform, RefreshControl, StyleSheet, View } from 'react-nati
 import { SafeAreaView } from 'react-native-safe-area-context'
 
 import { useContentColumn } from '../layout/useContentColumn'
-import { HeaderRefresh } from '../navigation/HeaderRefresh'
-import { ListHeaderRight } from '../navigation/ListHeaderRight'
+import { HeaderRefresh } from '../navigation/header/HeaderRefresh'
+import { ListHeaderRight } from '../navigation/header/ListHeaderRight'
 import { RecordFab } from '../navigation/RecordFab'
 import { spacing } from '../theme/tokens'
 import { useTheme } from '../theme/useTheme'

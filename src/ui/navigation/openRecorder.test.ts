@@ -1,6 +1,6 @@
 import { dismissModal } from './dismissModal'
 import { openRecorder, type RecorderEvent, type RecorderStart } from './openRecorder'
-import { pageBefore } from './paneBackLinks'
+import { pageBefore } from './panes/paneBackLinks'
 
 type Opening = [string?, RecorderEvent?, RecorderStart?]
 

@@ -1,8 +1,8 @@
 import { useRouter } from 'expo-router'
 import { createContext, useContext } from 'react'
 
+import { useSplitPane } from './panes/splitPane'
 import type { RecordReference } from './records'
-import { useSplitPane } from './splitPane'
 
 export const TodayRouteContext = createContext(false)
 export const MeetingsRouteContext = createContext(false)

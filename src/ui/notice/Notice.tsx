@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
 import { type AccessibilityRole, StyleSheet, View } from 'react-native'
 
+import { useSplitPane } from '../navigation/panes/splitPane'
 import { useRecordFabReserve } from '../navigation/RecordFab'
-import { useSplitPane } from '../navigation/splitPane'
 import { AppText } from '../text/AppText'
 import { Icon } from '../text/Icon'
 import { radius, spacing } from '../theme/tokens'

@@ -2,7 +2,7 @@ import { useNavigationContainerRef } from 'expo-router'
 import { CommonActions } from 'expo-router/react-navigation'
 import { useSyncExternalStore } from 'react'
 
-import type { RecordReference } from './records'
+import type { RecordReference } from '../records'
 import { type RouteLike, shownRecord, stackStateFor, type StackStateLike } from './splitRules'
 
 type Seen = { record: RecordReference | null; routes: readonly string[] }

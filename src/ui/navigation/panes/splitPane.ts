@@ -1,7 +1,7 @@
 import { createContext, useContext } from 'react'
 
-import { setShellState } from '../layout/shellState'
-import { recordKey, type RecordReference, sameRecord } from './records'
+import { setShellState } from '../../layout/shellState'
+import { recordKey, type RecordReference, sameRecord } from '../records'
 
 export type PaneValue = {
   /** The window is split. */

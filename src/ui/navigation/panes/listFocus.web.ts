@@ -1,8 +1,8 @@
 import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import type { View } from 'react-native'
 
-import { isFocusLost } from '../focus/elements'
-import { recordKey, type RecordReference } from './records'
+import { isFocusLost } from '../../focus/elements'
+import { recordKey, type RecordReference } from '../records'
 import { escapeClosesPane } from './splitRules'
 import { focusTodayRow } from './todayRow.web'
 

@@ -1,19 +1,19 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { HeaderIconButton } from '../controls/HeaderIconButton'
+import { HeaderIconButton } from '../../controls/HeaderIconButton'
 import {
   type ColumnKind,
   TOP_BAR_COMPACT,
   TOP_BAR_TOUCH,
   railPageInset,
-} from '../layout/contentColumn'
-import { useContentColumn } from '../layout/useContentColumn'
-import { AppText } from '../text/AppText'
-import { useControlMetrics } from '../theme/controlMetrics'
-import { spacing } from '../theme/tokens'
-import { useTheme } from '../theme/useTheme'
-import { useSplitPane } from './splitPane'
+} from '../../layout/contentColumn'
+import { useContentColumn } from '../../layout/useContentColumn'
+import { AppText } from '../../text/AppText'
+import { useControlMetrics } from '../../theme/controlMetrics'
+import { spacing } from '../../theme/tokens'
+import { useTheme } from '../../theme/useTheme'
+import { useSplitPane } from '../panes/splitPane'
 
 type HeaderPart = (props: { tintColor: string; canGoBack: boolean }) => ReactNode
 

@@ -1,11 +1,11 @@
 import { usePathname } from 'expo-router'
 import { Platform } from 'react-native'
 
-import type { ColumnKind } from '../layout/contentColumn'
-import { useContentColumn } from '../layout/useContentColumn'
-import { useTheme } from '../theme/useTheme'
+import type { ColumnKind } from '../../layout/contentColumn'
+import { useContentColumn } from '../../layout/useContentColumn'
+import { useTheme } from '../../theme/useTheme'
+import { recordOfRoute } from '../panes/splitRules'
 import { ContentHeader, type ContentHeaderProps } from './ContentHeader'
-import { recordOfRoute } from './splitRules'
 
 const MODAL_PATHS = ['/import', '/record', '/debrief']
 

@@ -8,7 +8,7 @@ import {
   useState,
 } from 'react'
 
-import { type RecordReference, sameRecord } from './records'
+import { type RecordReference, sameRecord } from '../records'
 import { useSplitPane } from './splitPane'
 
 /** Which link opened the record in the pane, so that the list can mark it and give the focus back. */

@@ -4,7 +4,7 @@ import { api } from '@/foundations/api/functionReferences'
 import { useOrvoQuery } from '@/foundations/queries/useOrvoQuery'
 import { meetingTitle } from '@/foundations/words/meetingTitle'
 
-import { Button } from '../controls/Button'
+import { Button } from '../../controls/Button'
 import { useSplitPane } from './splitPane'
 import { type RouteLike, recordOfRoute, type StackStateLike } from './splitRules'
 

@@ -1,7 +1,7 @@
 import { useNavigation } from 'expo-router'
 import { createContext, type ReactNode, useContext, useEffect } from 'react'
 
-import { useSplitPane } from './splitPane'
+import { useSplitPane } from '../panes/splitPane'
 
 export type HeaderRenderer = () => ReactNode
 

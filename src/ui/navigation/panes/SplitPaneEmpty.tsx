@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native'
 
-import { Button } from '../controls/Button'
-import { AppText } from '../text/AppText'
-import { Icon } from '../text/Icon'
-import { spacing } from '../theme/tokens'
-import { useTheme } from '../theme/useTheme'
+import { Button } from '../../controls/Button'
+import { AppText } from '../../text/AppText'
+import { Icon } from '../../text/Icon'
+import { spacing } from '../../theme/tokens'
+import { useTheme } from '../../theme/useTheme'
 import { useSplitPane } from './splitPane'
 
 export function SplitPaneEmpty({ text }: { text: string }) {

@@ -1,6 +1,6 @@
 import { Platform } from 'react-native'
 
-import { HeaderIconButton } from '../controls/HeaderIconButton'
+import { HeaderIconButton } from '../../controls/HeaderIconButton'
 
 type HeaderRefreshProps = {
   /** What is read again, such as "meetings". */

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
 import { Platform, View } from 'react-native'
 
-import { useContentColumn } from '../layout/useContentColumn'
-import { spacing } from '../theme/tokens'
+import { useContentColumn } from '../../layout/useContentColumn'
+import { spacing } from '../../theme/tokens'
 
 /** Gives what stands left of a header's title the margins that a phone's own header gives it. */
 export function HeaderStart({ children }: { children: ReactNode }) {

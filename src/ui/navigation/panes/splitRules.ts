@@ -1,6 +1,6 @@
-import { layoutFor, MEETING_RAIL, NAV_RAIL_WIDTH } from '../layout/contentColumn'
-import { spacing } from '../theme/tokens'
-import { type RecordReference, sameRecord } from './records'
+import { layoutFor, MEETING_RAIL, NAV_RAIL_WIDTH } from '../../layout/contentColumn'
+import { spacing } from '../../theme/tokens'
+import { type RecordReference, sameRecord } from '../records'
 
 /** How a wide window shares its room between a list and the opened record. Plain rules only. */
 
