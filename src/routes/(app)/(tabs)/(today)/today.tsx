@@ -1,5 +1,5 @@
-import { TodayScreen } from '@/today/TodayScreen'
 import { WebTabRoute } from '@/shell/tabs/WebTabRoute'
+import { TodayScreen } from '@/today/TodayScreen'
 
 export default function TodayRoute() {
   return (
