@@ -93,6 +93,16 @@ test('what cannot be saved is told in its row, and the rest is saved', async ({ 
   await expect(phone).toHaveValue('+442079460000')
 })
 
+test('who clicks everything twice still gets into the editor', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 })
+  await page.goto('/card')
+  // The button to save comes to stand where this one was.
+  await button(page, 'Edit card').dblclick()
+  await expect(button(page, 'Save card')).toBeVisible()
+  await page.waitForTimeout(300)
+  await expect(page).toHaveURL(/\/card\/edit$/)
+})
+
 test('nothing on the way out of the editor loses a word unasked', async ({ page }) => {
   await openEditor(page)
   await button(page, 'Cancel').click()

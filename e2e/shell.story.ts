@@ -143,6 +143,19 @@ test('the keyboard stays in place when a recap hides the list and when a dialog 
   await expect(record).toBeFocused()
 })
 
+test('the keyboard never walks into the tabs that lie beneath', async ({ page }) => {
+  await page.goto('/meetings')
+  const row = page.getByRole('button', { name: /Opens the meeting$/ }).first()
+  await row.click()
+  await page.getByRole('navigation').getByRole('link', { name: 'My card' }).click()
+  const edit = page.getByRole('button', { name: 'Edit card' })
+  await expect(edit).toBeVisible()
+  for (let press = 0; press < 30; press++) {
+    await page.keyboard.press('Tab')
+    await expect(page.locator('[aria-hidden="true"] :focus')).toHaveCount(0)
+  }
+})
+
 test('the account menu leads to the settings, from the header or the sidebar', async ({ page }) => {
   for (const width of Object.values(SIZES)) {
     await page.setViewportSize(at(width))

@@ -5,6 +5,8 @@ import { resetAppSheet } from '@/ui/stores/appSheet'
 import { dismissTextPrompt } from '@/ui/stores/textPrompt'
 import { useTheme } from '@/ui/theme/useTheme'
 
+import { ignoreStrayClicks } from './strayClicks.web'
+
 /** What lies around and behind the app in a browser follows its colours too. */
 export function BrowserSetup() {
   const { colors } = useTheme()
@@ -16,6 +18,7 @@ export function BrowserSetup() {
     window.addEventListener('popstate', closeWhatPageOpened)
     return () => window.removeEventListener('popstate', closeWhatPageOpened)
   }, [])
+  useEffect(ignoreStrayClicks, [])
   return null
 }
 

@@ -1,5 +1,5 @@
 import { type BottomTabBarProps, Tabs } from 'expo-router/js-tabs'
-import { useWindowDimensions } from 'react-native'
+import { useWindowDimensions, type ViewStyle } from 'react-native'
 
 import { TextPromptHost } from '@/ui/hosts/TextPromptHost'
 import { webTabBarFor } from '@/ui/layout/contentColumn'
@@ -8,6 +8,9 @@ import { peopleInTheirTab } from './peopleInTheirTab'
 import { PhoneTabBar } from './PhoneTabBar'
 import { Sidebar } from './Sidebar'
 import { TABS } from './tabs'
+
+// Unlike a page without display, a hidden one keeps its sizes and how far it was scrolled.
+const BENEATH = { visibility: 'hidden' } as ViewStyle
 
 export function TabsLayout() {
   const { width } = useWindowDimensions()
@@ -28,7 +31,12 @@ export function TabsLayout() {
           getRehydratedState: (opened, options) =>
             router.getRehydratedState(peopleInTheirTab(opened), options),
         })}
-        screenOptions={{ headerShown: false, tabBarPosition: hasSidebar ? 'left' : 'bottom' }}
+        screenOptions={({ navigation }) => ({
+          headerShown: false,
+          tabBarPosition: hasSidebar ? 'left' : 'bottom',
+          // The other tabs only lie beneath, where the keyboard would still walk through them.
+          sceneStyle: !navigation.isFocused() && BENEATH,
+        })}
       >
         {TABS.map(({ name, label }) => (
           <Tabs.Screen key={name} name={name} options={{ title: label }} />

@@ -21,28 +21,6 @@ function focusWithoutScrolling(element: HTMLElement) {
   element.focus({ preventScroll: true })
 }
 
-const DOUBLE_CLICK_MS = 500
-
-/**
- * The second half of a double click was meant for the button that opened or closed the dialog. It must
- * not press what happens to stand there by then.
- */
-function ignoreDoubleClick(): () => void {
-  const ignore = (event: MouseEvent) => {
-    if (event.detail <= 1) return
-    event.stopPropagation()
-    // A link would load its page anew.
-    event.preventDefault()
-  }
-  const stop = () => document.removeEventListener('click', ignore, true)
-  document.addEventListener('click', ignore, true)
-  const timer = setTimeout(stop, DOUBLE_CLICK_MS)
-  return () => {
-    clearTimeout(timer)
-    stop()
-  }
-}
-
 // Keys belong to the dialog opened last.
 const openPanels: HTMLElement[] = []
 
@@ -93,14 +71,11 @@ export function useDialogFocus(
     })
     document.addEventListener('keydown', wrapTab, true)
     document.addEventListener('keyup', closeOnEscape, true)
-    const stopIgnoring = ignoreDoubleClick()
     return () => {
-      stopIgnoring()
       clearTimeout(timer)
       openPanels.splice(openPanels.indexOf(panel), 1)
       document.removeEventListener('keydown', wrapTab, true)
       document.removeEventListener('keyup', closeOnEscape, true)
-      ignoreDoubleClick()
     }
   }, [startAt])
 
