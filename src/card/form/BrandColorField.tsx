@@ -3,6 +3,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native'
 import { Button } from '@/ui/controls/Button'
 import { FormRow } from '@/ui/forms/FormRow'
 import { FormTextRow } from '@/ui/forms/FormTextRow'
+import { FailureLine } from '@/ui/states/Failure'
 import { ActionSlot } from '@/ui/states/Section'
 import { AppText } from '@/ui/text/AppText'
 import { radius, spacing } from '@/ui/theme/tokens'
@@ -107,11 +108,7 @@ export function BrandColorField(props: BrandColorFieldProps) {
             />
           </ActionSlot>
         ) : null}
-        {look?.status === 'failed' ? (
-          <AppText variant="small" tone="bad" accessibilityRole="alert">
-            {look.message}
-          </AppText>
-        ) : null}
+        {look?.status === 'failed' ? <FailureLine>{look.message}</FailureLine> : null}
       </FormRow>
       <FormTextRow
         label="Colour code"

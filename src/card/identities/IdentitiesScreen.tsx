@@ -11,9 +11,9 @@ import { SettingsPage } from '@/settings/frame/SettingsPage'
 import { Button } from '@/ui/controls/Button'
 import { Panel } from '@/ui/lists/Panel'
 import { ErrorView } from '@/ui/states/ErrorView'
+import { FailureLine } from '@/ui/states/Failure'
 import { LoadingView } from '@/ui/states/LoadingView'
 import { showAppSheet } from '@/ui/stores/appSheet'
-import { AppText } from '@/ui/text/AppText'
 
 import { IdentityEditor, type IdentityEditorRequest } from './IdentityEditor'
 import { IdentityRow } from './IdentityRow'
@@ -96,9 +96,7 @@ export function IdentitiesScreen({ startsAdding = false }: { startsAdding?: bool
         </Panel>
       ) : null}
       {change.state.status === 'error' ? (
-        <AppText variant="small" tone="bad" accessibilityRole="alert">
-          {userMessageFor(change.state.error)}
-        </AppText>
+        <FailureLine>{userMessageFor(change.state.error)}</FailureLine>
       ) : null}
       <Button
         label="Add identity"

@@ -10,6 +10,7 @@ import { Segmented } from '@/ui/controls/Segmented'
 import { TextField } from '@/ui/forms/TextField'
 import { WebForm } from '@/ui/forms/WebForm'
 import { FormSheet } from '@/ui/sheet/FormSheet'
+import { FailureLine } from '@/ui/states/Failure'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 
@@ -107,9 +108,7 @@ export function IdentityEditor({ editor, onClose }: IdentityEditorProps) {
             />
           ) : null}
           {state.status === 'error' ? (
-            <AppText variant="small" tone="bad" accessibilityRole="alert">
-              {userMessageFor(state.error)}
-            </AppText>
+            <FailureLine>{userMessageFor(state.error)}</FailureLine>
           ) : null}
           <Button
             label={mode === 'add' ? 'Create identity' : 'Save changes'}

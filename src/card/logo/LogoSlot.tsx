@@ -4,6 +4,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { PressArea } from '@/ui/controls/PressArea'
 import { useReduceMotion } from '@/ui/controls/useReduceMotion'
+import { FailureLine } from '@/ui/states/Failure'
 import { AppText } from '@/ui/text/AppText'
 import { Icon } from '@/ui/text/Icon'
 import { hitSize, spacing } from '@/ui/theme/tokens'
@@ -92,11 +93,7 @@ export function LogoNote({ caption, error }: { caption?: string | null; error?: 
           {caption}
         </AppText>
       ) : null}
-      {error ? (
-        <AppText variant="small" tone="bad" accessibilityRole="alert">
-          {userMessageFor(error)}
-        </AppText>
-      ) : null}
+      {error ? <FailureLine>{userMessageFor(error)}</FailureLine> : null}
     </View>
   )
 }

@@ -5,6 +5,7 @@ import type { WebsiteLogoCandidate } from '@/foundations/api/accountRecords'
 import { Button } from '@/ui/controls/Button'
 import { TextField } from '@/ui/forms/TextField'
 import { Screen } from '@/ui/screen/Screen'
+import { FailureLine } from '@/ui/states/Failure'
 import { LoadingView } from '@/ui/states/LoadingView'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
@@ -70,11 +71,7 @@ export function WebsiteLogoPicker({ website, noun, onCancel, onPick }: WebsiteLo
           onPick={(candidate) => void pick(candidate, images.url)}
         />
       ) : null}
-      {pickError ? (
-        <AppText variant="small" tone="bad" accessibilityRole="alert">
-          {pickError}
-        </AppText>
-      ) : null}
+      {pickError ? <FailureLine>{pickError}</FailureLine> : null}
       {images.status === 'found' || images.status === 'failed' ? (
         <Button label="Use another website" variant="ghost" onPress={askAgain} />
       ) : null}

@@ -1,7 +1,7 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native'
 
 import { Button } from '@/ui/controls/Button'
-import { Note } from '@/ui/states/Note'
+import { FailureNote } from '@/ui/states/Failure'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
@@ -31,9 +31,7 @@ export function SpeakerUpdateStatus({ updating, error, onRetry }: SpeakerUpdateS
   if (error === null) return null
   return (
     <View style={styles.failed}>
-      <Note tone="bad" icon="exclamationmark.triangle.fill">
-        {`${WORDING.failed} ${error}`.trim()}
-      </Note>
+      <FailureNote>{`${WORDING.failed} ${error}`.trim()}</FailureNote>
       <Button
         label={WORDING.tryAgain}
         accessibilityLabel="Update the recap again"

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 
 import { Button } from '@/ui/controls/Button'
+import { FailureLine } from '@/ui/states/Failure'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 
@@ -30,11 +31,7 @@ export function SpeakersChangedNotice(notice: SpeakersChangedNoticeProps) {
         disabled={notice.disabled}
         onPress={notice.onUpdate}
       />
-      {notice.error === null ? null : (
-        <AppText variant="small" tone="bad" accessibilityRole="alert">
-          {notice.error}
-        </AppText>
-      )}
+      {notice.error === null ? null : <FailureLine>{notice.error}</FailureLine>}
     </View>
   )
 }

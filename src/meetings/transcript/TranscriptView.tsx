@@ -5,6 +5,7 @@ import type { Meeting, Transcript } from '@/foundations/api/meetingRecords'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { CopyButton } from '@/meetings/handoff/CopyButton'
 import { ToolbarButton } from '@/meetings/handoff/ToolbarButton'
+import { FailureLine } from '@/ui/states/Failure'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 
@@ -112,7 +113,7 @@ export function TranscriptView({
           {UNTIMED_TRANSCRIPT_NOTE}
         </AppText>
       ) : null}
-      {copyFailed ? <Failure>{COPY_FAILED}</Failure> : null}
+      {copyFailed ? <FailureLine>{COPY_FAILED}</FailureLine> : null}
       {hasRecap && transcript.recapNeedsSpeakerUpdate && !updateShownAbove ? (
         <SpeakersChangedNotice
           working={meeting.status === 'recapping'}
@@ -121,7 +122,7 @@ export function TranscriptView({
           onUpdate={onUpdateRecap}
         />
       ) : null}
-      {relabel.error ? <Failure>{userMessageFor(relabel.error)}</Failure> : null}
+      {relabel.error ? <FailureLine>{userMessageFor(relabel.error)}</FailureLine> : null}
       {open ? (
         <TranscriptLines
           transcript={transcript}
@@ -140,11 +141,5 @@ export function TranscriptView({
     </View>
   )
 }
-
-const Failure = ({ children }: { children: string }) => (
-  <AppText variant="small" tone="bad" accessibilityRole="alert">
-    {children}
-  </AppText>
-)
 
 const styles = StyleSheet.create({ section: { gap: spacing.md } })

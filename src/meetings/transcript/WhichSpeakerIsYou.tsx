@@ -12,7 +12,7 @@ import {
 import { Button } from '@/ui/controls/Button'
 import { TEXT_MEASURE } from '@/ui/layout/contentColumn'
 import { Panel } from '@/ui/lists/Panel'
-import { Note } from '@/ui/states/Note'
+import { FailureNote } from '@/ui/states/Failure'
 import { ActionSlot } from '@/ui/states/Section'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
@@ -85,11 +85,7 @@ export function WhichSpeakerIsYou({ transcript, meeting, answer }: WhichSpeakerI
           onPress={() => answer.answer({ kind: 'none' })}
         />
       </ActionSlot>
-      {error ? (
-        <Note tone="bad" icon="exclamationmark.triangle.fill">
-          {`${WORDING.failed} ${userMessageFor(error)}`}
-        </Note>
-      ) : null}
+      {error ? <FailureNote>{`${WORDING.failed} ${userMessageFor(error)}`}</FailureNote> : null}
     </Panel>
   )
 }

@@ -1,18 +1,11 @@
 import { isSupportedCountry, parsePhoneNumberFromString } from 'libphonenumber-js/min'
 
 import { linkedinFromBox, normalizePhone, type PhoneCheck } from '@/card/form/cardRules'
+import { DETAIL_FIELDS } from '@/contracts/personDetails'
 import type { NewPerson } from '@/foundations/api/operations'
 import { cleanSingleLine, isValidEmail, isValidLinkedInUrl } from '@/foundations/limits/cardFields'
 
-export const PERSON_FIELDS = [
-  'displayName',
-  'company',
-  'role',
-  'email',
-  'phone',
-  'linkedinUrl',
-  'notes',
-] as const satisfies readonly (keyof NewPerson)[]
+export const PERSON_FIELDS = DETAIL_FIELDS satisfies readonly (keyof NewPerson)[]
 
 export type PersonField = (typeof PERSON_FIELDS)[number]
 export type PersonForm = Record<PersonField, string>

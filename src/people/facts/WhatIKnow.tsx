@@ -9,6 +9,7 @@ import { Button } from '@/ui/controls/Button'
 import { Chip } from '@/ui/controls/Chip'
 import { ListDivider, ListRow } from '@/ui/lists/ListRow'
 import { FailureLine } from '@/ui/states/Failure'
+import { QuietAction } from '@/ui/states/QuietAction'
 import { ActionSlot, DocSection } from '@/ui/states/Section'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
@@ -59,17 +60,12 @@ export function WhatIKnow({ personId, zone, now, pageSize = PERSON_FACTS_PAGE }:
       ))}
       {error ? <FailureLine>{`Could not load more. ${userMessageFor(error)}`}</FailureLine> : null}
       {hasMore || loading || error ? (
-        <ActionSlot>
-          <Button
-            label="Show more"
-            variant="quiet"
-            size="small"
-            block={false}
-            accessibilityLabel="Show more of what Orvo knows"
-            loading={loading}
-            onPress={loadMore}
-          />
-        </ActionSlot>
+        <QuietAction
+          label="Show more"
+          accessibilityLabel="Show more of what Orvo knows"
+          loading={loading}
+          onPress={loadMore}
+        />
       ) : null}
       {sheet.element}
     </DocSection>
@@ -80,16 +76,11 @@ function LoadFailure({ error, onRetry }: { error: unknown; onRetry: () => void }
   return (
     <DocSection label={HEADING}>
       <FailureLine>{`Could not load what Orvo knows. ${userMessageFor(error)}`}</FailureLine>
-      <ActionSlot>
-        <Button
-          label="Try again"
-          variant="quiet"
-          size="small"
-          block={false}
-          accessibilityLabel="Load what Orvo knows again"
-          onPress={onRetry}
-        />
-      </ActionSlot>
+      <QuietAction
+        label="Try again"
+        accessibilityLabel="Load what Orvo knows again"
+        onPress={onRetry}
+      />
     </DocSection>
   )
 }

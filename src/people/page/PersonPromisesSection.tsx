@@ -7,9 +7,9 @@ import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { useOrvoPages } from '@/foundations/queries/useOrvoPages'
 import { calendarDateInZone, relativeDate } from '@/foundations/time/calendarDates'
 import { owesYouLabel, promiseDue, promiseText, YOU_OWE } from '@/foundations/words/promiseWords'
-import { Button } from '@/ui/controls/Button'
 import { FailureLine } from '@/ui/states/Failure'
-import { ActionSlot, DocSection } from '@/ui/states/Section'
+import { QuietAction } from '@/ui/states/QuietAction'
+import { DocSection } from '@/ui/states/Section'
 import { AppText } from '@/ui/text/AppText'
 
 import { PromiseTickRow } from './PromiseTickRow'
@@ -39,15 +39,7 @@ export function PersonPromisesSection({
     return (
       <DocSection label="Promises">
         <FailureLine>{`Could not load promises. ${userMessageFor(first.error)}`}</FailureLine>
-        <ActionSlot>
-          <Button
-            label="Try again"
-            variant="quiet"
-            size="small"
-            block={false}
-            onPress={() => void first.reload()}
-          />
-        </ActionSlot>
+        <QuietAction label="Try again" onPress={() => void first.reload()} />
       </DocSection>
     )
   }
@@ -72,17 +64,12 @@ export function PersonPromisesSection({
         <FailureLine>{`Could not load more promises. ${userMessageFor(error)}`}</FailureLine>
       ) : null}
       {isFolded || hasFurtherPage ? (
-        <ActionSlot>
-          <Button
-            label="Show all"
-            accessibilityLabel="Show all promises"
-            variant="quiet"
-            size="small"
-            block={false}
-            loading={loading}
-            onPress={showAll}
-          />
-        </ActionSlot>
+        <QuietAction
+          label="Show all"
+          accessibilityLabel="Show all promises"
+          loading={loading}
+          onPress={showAll}
+        />
       ) : null}
     </DocSection>
   )

@@ -1,10 +1,9 @@
 import { StyleSheet, View } from 'react-native'
 
 import { type PersonRef, PersonPicker } from '@/people/picker/PersonPicker'
-import { Button } from '@/ui/controls/Button'
 import { FormGroup } from '@/ui/forms/FormGroup'
 import { FailureLine } from '@/ui/states/Failure'
-import { ActionSlot } from '@/ui/states/Section'
+import { QuietAction } from '@/ui/states/QuietAction'
 import { AppText } from '@/ui/text/AppText'
 import { Icon } from '@/ui/text/Icon'
 import { spacing } from '@/ui/theme/tokens'
@@ -100,16 +99,11 @@ function FileRow({ picked: { name, size, origin }, disabled, onChooseAnother }: 
             Shared from another app
           </AppText>
         ) : null}
-        <ActionSlot>
-          <Button
-            label="Choose another file"
-            variant="quiet"
-            size="small"
-            block={false}
-            disabled={disabled}
-            onPress={() => void onChooseAnother()}
-          />
-        </ActionSlot>
+        <QuietAction
+          label="Choose another file"
+          disabled={disabled}
+          onPress={() => void onChooseAnother()}
+        />
       </View>
     </View>
   )
