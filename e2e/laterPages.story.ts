@@ -31,3 +31,21 @@ test('a page that could not be fetched says so, and comes when tried again', asy
   await page.getByRole('button', { name: 'Try again' }).click()
   await expect(page.getByRole('button', { name: 'Share card' })).toBeVisible()
 })
+
+test('the other pages are fetched again by themselves after a passing failure', async ({
+  page,
+}) => {
+  await page.clock.install()
+  await page.route(OTHER_PAGES, (route) => route.abort(), { times: 1 })
+  const failed = page.waitForEvent('requestfailed', (request) =>
+    /\/web\/pages-/.test(request.url()),
+  )
+  await page.goto('/')
+  await failed
+  await expect(page.getByRole('button', { name: 'Record a conversation' }).first()).toBeVisible()
+  const fetched = page.waitForEvent('requestfinished', (request) =>
+    /\/web\/pages-/.test(request.url()),
+  )
+  await page.clock.fastForward(10_000)
+  await fetched
+})

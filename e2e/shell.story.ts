@@ -238,3 +238,17 @@ test('a sheet goes with the page that the back button leaves', async ({ page }) 
   await expect(page).toHaveURL(/\/meetings$/)
   await expect(page.getByRole('dialog')).toHaveCount(0)
 })
+
+test('a sheet of a page that stays open in its tab goes as well', async ({ page }) => {
+  await page.setViewportSize({ width: 1400, height: 900 })
+  await page.goto('/people')
+  await page.getByRole('link', { name: /^Today/ }).click()
+  await page
+    .getByRole('button', { name: /^Set a next step with/ })
+    .first()
+    .click()
+  await expect(page.getByRole('dialog')).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(/\/people$/)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+})

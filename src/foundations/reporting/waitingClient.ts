@@ -16,15 +16,17 @@ export function createWaitingClient(
   const waiting: ((client: CrashClient) => void)[] = []
   let client: CrashClient | undefined
   let isLoading = false
+  let retry: ReturnType<typeof setTimeout> | undefined
 
   async function load() {
     if (client || isLoading) return
     isLoading = true
+    clearTimeout(retry)
     try {
       client = await start()
     } catch {
       // Without a connection there is nobody to tell either.
-      setTimeout(load, RETRY_MS)
+      retry = setTimeout(load, RETRY_MS)
       return
     } finally {
       isLoading = false

@@ -14,17 +14,35 @@ import { Waiting } from '../Waiting'
 type Pages = typeof import('./pages')
 type Fetched = { is: 'on its way' } | { is: 'here'; pages: Pages } | { is: 'missing'; error: Error }
 
-const fetched = createStore<Fetched | null>(null)
+const RETRY_MS = 10_000
 
-async function fetchPages() {
-  const is = fetched.get()?.is
-  if (is === 'here' || is === 'on its way') return
+const fetched = createStore<Fetched | null>(null)
+let isFetching = false
+let retry: ReturnType<typeof setTimeout> | undefined
+
+const isHere = () => fetched.get()?.is === 'here'
+
+/** Fetches them in sight of whoever waits for one. */
+function fetchPages() {
+  if (isHere()) return
   fetched.set({ is: 'on its way' })
+  void fetchQuietly()
+}
+
+async function fetchQuietly() {
+  if (isFetching || isHere()) return
+  isFetching = true
+  clearTimeout(retry)
   try {
     fetched.set({ is: 'here', pages: await import('./pages') })
   } catch (cause) {
+    // Nobody may ask for one before the connection is gone for good, and then a recording needs them.
+    retry = setTimeout(fetchQuietly, RETRY_MS)
+    if (fetched.get()?.is === 'missing') return
     logFailure('[app] could not load the other pages', cause, 'app.pages')
     fetched.set({ is: 'missing', error: new OrvoApiError('network', undefined, { cause }) })
+  } finally {
+    isFetching = false
   }
 }
 
@@ -46,27 +64,45 @@ type Place = { inDialog?: boolean }
 function later<Name extends keyof Pages>(name: Name, { inDialog }: Place = {}): Pages[Name] {
   function LaterPage(props: object) {
     const state = useSyncExternalStore(fetched.subscribe, fetched.get)
-    useEffect(() => void fetchPages(), [])
+    useEffect(fetchPages, [])
     if (state?.is === 'missing') {
       const failure = <ErrorView error={state.error} onRetry={fetchPages} />
-      return inDialog ? <WithWayOut>{failure}</WithWayOut> : failure
+      return inDialog ? (
+        <DialogPage>
+          {failure}
+          <CloseButton />
+        </DialogPage>
+      ) : (
+        failure
+      )
     }
-    if (state?.is !== 'here') return <Waiting />
+    if (state?.is !== 'here') {
+      return inDialog ? (
+        <DialogPage>
+          <Waiting>
+            <CloseButton />
+          </Waiting>
+        </DialogPage>
+      ) : (
+        <Waiting />
+      )
+    }
     const Page = state.pages[name] as ComponentType<object>
     return <Page {...props} />
   }
   return LaterPage as Pages[Name]
 }
 
+const DialogPage = ({ children }: { children: ReactNode }) => (
+  <Screen scroll={false} edges={['top', 'bottom']}>
+    {children}
+  </Screen>
+)
+
 /** A dialog fills a narrow window, and its own way to close it is not here either. */
-function WithWayOut({ children }: { children: ReactNode }) {
+function CloseButton() {
   const router = useRouter()
-  return (
-    <Screen scroll={false} edges={['top', 'bottom']}>
-      {children}
-      <Button label="Close" variant="ghost" onPress={() => dismissModal(router)} />
-    </Screen>
-  )
+  return <Button label="Close" variant="ghost" onPress={() => dismissModal(router)} />
 }
 
 export const AddPersonScreen = later('AddPersonScreen', { inDialog: true })

@@ -9,6 +9,7 @@ import { elevation, useTheme } from '../theme/useTheme'
 import type { Anchor } from './anchor'
 import { useDialogFocus } from './dialogFocus'
 import { POPOVER_WIDTH, popoverPosition } from './popoverPosition'
+import { useCloseWithPage } from './useCloseWithPage'
 
 export { anchorOf, anchorOfFocused, type Anchor } from './anchor'
 export { POPOVER_WIDTH, popoverPosition } from './popoverPosition'
@@ -65,6 +66,7 @@ function PopoverContent({
   const bottomInset = use(SafeAreaInsetsContext)?.bottom ?? 0
   const anchored = usePopoverAnchored(anchor)
   const panelRef = useDialogFocus(onClose)
+  useCloseWithPage(onClose)
   const placement =
     anchored && anchor
       ? [styles.anchored, popoverPosition(anchor, window, estimatedHeight, width)]

@@ -13,6 +13,7 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context'
 import { useReduceMotion } from '../controls/useReduceMotion'
 import { SurfaceProvider } from '../lists/surface'
 import { useDialogFocus } from '../popover/dialogFocus'
+import { useCloseWithPage } from '../popover/useCloseWithPage'
 import { radius, spacing } from '../theme/tokens'
 import { elevation, useTheme } from '../theme/useTheme'
 
@@ -54,6 +55,7 @@ function FormSheetPanel({ onClose, children }: Pick<FormSheetProps, 'onClose' | 
   const { height } = useWindowDimensions()
   const bottomInset = use(SafeAreaInsetsContext)?.bottom ?? 0
   const panel = useDialogFocus(onClose)
+  useCloseWithPage(onClose)
   return (
     <KeyboardAvoidingView
       behavior="padding"

@@ -17,6 +17,7 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context'
 import { PressArea } from '../controls/PressArea'
 import { useReduceMotion } from '../controls/useReduceMotion'
 import { useDialogFocus } from '../popover/dialogFocus'
+import { useCloseWithPage } from '../popover/useCloseWithPage'
 import { AppText } from '../text/AppText'
 import { Icon } from '../text/Icon'
 import { radius, spacing } from '../theme/tokens'
@@ -131,6 +132,7 @@ function SheetPanel({ title, message, children, close, dismiss, ...motionOf }: S
   const bottomInset = use(SafeAreaInsetsContext)?.bottom ?? 0
   const reduceMotion = useReduceMotion('sheet')
   const panelRef = useDialogFocus(dismiss)
+  useCloseWithPage(dismiss)
   const slide = progress.interpolate({ inputRange: [0, 1], outputRange: [height, 0] })
   const motion = reduceMotion
     ? { opacity: progress, transform: [{ translateY: drag }] }

@@ -3,9 +3,16 @@ import { Platform } from 'react-native'
 
 import type { ColumnKind } from '../../layout/contentColumn'
 import { useContentColumn } from '../../layout/useContentColumn'
+import { outlineGlyphs } from '../../text/glyphs'
 import { useTheme } from '../../theme/useTheme'
 import { recordOfRoute } from '../panes/splitRules'
 import { ContentHeader, type ContentHeaderProps } from './ContentHeader'
+
+// The router's own arrow is a file that a browser fetches with the first page that has one. Without a
+// connection that page would have none.
+const BACK_ARROW = `data:image/svg+xml,${encodeURIComponent(
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 24 24" fill="none" stroke="black" stroke-width="1.7" stroke-linecap="round" stroke-linejoin="round"><path d="${outlineGlyphs['chevron.left']}"/></svg>`,
+)}`
 
 const MODAL_PATHS = ['/import', '/record', '/debrief']
 
@@ -24,6 +31,7 @@ export function useStackOptions(listRoutes: readonly string[], listKind: ColumnK
       headerTitleStyle: { color: colors.ink },
       headerStyle: { backgroundColor: colors.canvas },
       headerShadowVisible: false,
+      ...(Platform.OS === 'web' && { headerBackImageSource: { uri: BACK_ARROW } }),
       ...(wide && {
         header: (header: ContentHeaderProps) => {
           const isList = listRoutes.includes(header.route.name)
