@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { Platform, StyleSheet, useWindowDimensions, View } from 'react-native'
 
 import { capitalised } from '@/foundations/words/capitalised'
-import type { ImagePart } from '@/platform/imageEditor.types'
+import type { ImagePart } from '@/platform/pictures/imageEditor.types'
 import { Button } from '@/ui/controls/Button'
 import { PressArea } from '@/ui/controls/PressArea'
 import { Screen } from '@/ui/screen/Screen'

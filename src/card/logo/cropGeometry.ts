@@ -1,4 +1,4 @@
-import type { ImagePart, ImageSize } from '@/platform/imageEditor.types'
+import type { ImagePart, ImageSize } from '@/platform/pictures/imageEditor.types'
 
 import type { LogoNoun } from './logoNoun'
 

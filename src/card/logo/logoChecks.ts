@@ -1,6 +1,6 @@
 import { LOGO_UPLOAD_COPY, OrvoApiError } from '@/foundations/errors/orvoApiError'
 import { LOGO_UPLOAD_LIMITS } from '@/foundations/limits/limits'
-import type { ImageOperation, ImageSize } from '@/platform/imageEditor.types'
+import type { ImageOperation, ImageSize } from '@/platform/pictures/imageEditor.types'
 
 export const CROP_GIF_NOTE = 'Animated GIFs are used as chosen, without cropping.'
 export const STILL_ONLY_NOTE =

@@ -1,6 +1,6 @@
-import { createStore } from '@/foundations/createStore'
 import type { WebsiteLogo } from '@/foundations/api/accountRecords'
-import type { ImagePart, ImageSize } from '@/platform/imageEditor.types'
+import { createStore } from '@/foundations/createStore'
+import type { ImagePart, ImageSize } from '@/platform/pictures/imageEditor.types'
 import { createHostStack } from '@/ui/stores/hostStack'
 
 import { STILL_ONLY_NOTE } from './logoChecks'

@@ -1,6 +1,6 @@
 import type { OrvoApi } from '@/foundations/api/orvoApi'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
-import type { ImageOperation } from '@/platform/imageEditor.types'
+import type { ImageOperation } from '@/platform/pictures/imageEditor.types'
 import { disk } from '@/platform/testing/filesInMemory'
 import { sampleBackend } from '@/sample-backend/testing/sampleBackend'
 
@@ -17,8 +17,8 @@ import { pickAndUploadLogo } from './pickAndUploadLogo'
 
 jest.mock('@/platform/files', () => jest.requireActual('@/platform/testing/filesInMemory'))
 jest.mock('@/platform/documentPicker', () => ({ pickDocument: async () => [mockChosen] }))
-jest.mock('@/platform/photoPicker', () => ({ pickPhoto: async () => mockChosen }))
-jest.mock('@/platform/imageEditor', () => ({
+jest.mock('@/platform/pictures/photoPicker', () => ({ pickPhoto: async () => mockChosen }))
+jest.mock('@/platform/pictures/imageEditor', () => ({
   imageEditor: {
     measure: async () => ({ width: 3024, height: 4032 }),
     async savePng(_address: string, operations: ImageOperation[]) {

@@ -5,7 +5,7 @@ import type { OrvoApi } from '@/foundations/api/orvoApi'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { LOGO_UPLOAD_LIMITS } from '@/foundations/limits/limits'
 import { files } from '@/platform/files'
-import { imageEditor } from '@/platform/imageEditor'
+import { imageEditor } from '@/platform/pictures/imageEditor'
 
 import { isWholeImage } from './cropGeometry'
 import { checkGifEdges, checkLogoSize, stillResize, unreadableImage } from './logoChecks'

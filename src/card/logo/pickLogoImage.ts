@@ -1,7 +1,7 @@
 import { pickDocument } from '@/platform/documentPicker'
 import { files } from '@/platform/files'
-import type { ImageSize } from '@/platform/imageEditor.types'
-import { pickPhoto } from '@/platform/photoPicker'
+import type { ImageSize } from '@/platform/pictures/imageEditor.types'
+import { pickPhoto } from '@/platform/pictures/photoPicker'
 
 import { gifHeaderSize, isGif, parseImageDataUrl, unreadableImage } from './logoChecks'
 import { type LogoFlow, requestWebsiteLogo } from './logoFlow'

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { makeMutable, type SharedValue, withTiming } from 'react-native-reanimated'
 
 import { createStore } from '@/foundations/createStore'
-import type { ImageSize } from '@/platform/imageEditor.types'
+import type { ImageSize } from '@/platform/pictures/imageEditor.types'
 
 import { clampView, cropRect, type CropView, startView, zoomRange, zoomTo } from './cropGeometry'
 import type { LogoNoun } from './logoNoun'

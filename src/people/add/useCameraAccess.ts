@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react'
 
 import { logFailure } from '@/foundations/reporting/logFailure'
-import { cameraPermission } from '@/platform/camera'
-import type { CameraAccess } from '@/platform/camera.types'
 import { onForeground } from '@/platform/onForeground'
+import { cameraPermission } from '@/platform/pictures/camera'
+import type { CameraAccess } from '@/platform/pictures/camera.types'
 
 /** Whether Orvo may use the camera. Coming back from the settings counts at once. */
 export function useCameraAccess() {

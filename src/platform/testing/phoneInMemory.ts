@@ -1,12 +1,12 @@
-import type { AudioModes, Microphone } from '../audioMode.types'
 import type { Notifications, PlannedNotification } from '../notifications.types'
+import type { AudioModes, Microphone } from '../sound/audioMode.types'
 import type {
   PrepareRecorder,
   Recorder,
   RecorderReading,
   RecorderReport,
   RecordingFormat,
-} from '../recorder.types'
+} from '../sound/recorder.types'
 import { disk, files } from './filesInMemory'
 
 /** What any recorder here hears. */

@@ -1,4 +1,4 @@
-import type { PlayerStatus } from '@/platform/player.types'
+import type { PlayerStatus } from '@/platform/sound/player.types'
 
 import { createSystemPlayerEngine, type EngineStatus, withoutLinks } from './systemPlayerEngine'
 
@@ -7,7 +7,7 @@ const mockPlayer = {
   calls: [] as string[],
   refusal: null as Error | null,
 }
-jest.mock('@/platform/player', () => ({
+jest.mock('@/platform/sound/player', () => ({
   openPlayer: (_address: string, _interval: number, onStatus: (status: PlayerStatus) => void) => {
     mockPlayer.report = onStatus
     return {

@@ -1,4 +1,4 @@
-import { openPlayer } from '@/platform/player'
+import { openPlayer } from '@/platform/sound/player'
 
 export const POSITION_INTERVAL_MS = 250
 

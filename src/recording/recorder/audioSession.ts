@@ -1,8 +1,8 @@
 import { Platform } from 'react-native'
 
 import { describeError } from '@/foundations/errors/errorTexts'
-import { audioModes, microphone } from '@/platform/audioMode'
-import { recordingFormat } from '@/platform/recorder'
+import { audioModes, microphone } from '@/platform/sound/audioMode'
+import { recordingFormat } from '@/platform/sound/recorder'
 
 // Recording and playback share the device's one audio session and never run at the same time.
 

@@ -1,5 +1,5 @@
 import { captureException } from '@/foundations/reporting/reporting'
-import { keepScreenOn, letScreenSleep } from '@/platform/keepAwake'
+import { keepScreenOn, letScreenSleep } from '@/platform/sound/keepAwake'
 
 import { ScreenLockError } from '../store/recordingErrors'
 import { enableRecordingSession, releaseRecordingSession } from './audioSession'

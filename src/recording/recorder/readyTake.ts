@@ -1,6 +1,6 @@
 import { captureException } from '@/foundations/reporting/reporting'
-import { prepareRecorder } from '@/platform/recorder'
-import type { Recorder, RecorderReport } from '@/platform/recorder.types'
+import { prepareRecorder } from '@/platform/sound/recorder'
+import type { Recorder, RecorderReport } from '@/platform/sound/recorder.types'
 
 import { captureFor, type MeetingDetails } from '../kit/meetingDraft'
 import { activeTakes, markTakeActive, markTakeSettled } from '../store/activeTakes'

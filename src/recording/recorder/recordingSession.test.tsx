@@ -23,7 +23,7 @@ import {
 } from './useRecordingSession'
 
 const mockTicks = new Set<() => void>()
-jest.mock('@/platform/recordingTicks', () => ({
+jest.mock('@/platform/sound/recordingTicks', () => ({
   onRecordingTick(ticked: () => void) {
     mockTicks.add(ticked)
     return () => mockTicks.delete(ticked)

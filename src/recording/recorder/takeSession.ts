@@ -4,7 +4,7 @@ import { createStore } from '@/foundations/createStore'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { captureException, captureMessage } from '@/foundations/reporting/reporting'
 import { onForeground } from '@/platform/onForeground'
-import type { RecorderReport } from '@/platform/recorder.types'
+import type { RecorderReport } from '@/platform/sound/recorder.types'
 import { openAppSettings } from '@/today/notifications/openAppSettings'
 import type { LiveActivity } from '@/widgets/liveActivity'
 

@@ -1,8 +1,8 @@
 import { AppState } from 'react-native'
 
 import { captureException, captureMessage } from '@/foundations/reporting/reporting'
-import type { Recorder } from '@/platform/recorder.types'
-import { onRecordingTick } from '@/platform/recordingTicks'
+import type { Recorder } from '@/platform/sound/recorder.types'
+import { onRecordingTick } from '@/platform/sound/recordingTicks'
 
 import { limitNoticeFor, reachedMaxDuration, type LimitNotice } from './lengthLimit'
 import { areLimitNoticesPlanned } from './limitNoticesAhead'

@@ -4,7 +4,7 @@ import { useSession } from '@/foundations/account/session'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { files } from '@/platform/files'
 import { claimFile, isClaimedElsewhere } from '@/platform/otherWindows'
-import { joinTake } from '@/platform/takeParts'
+import { joinTake } from '@/platform/sound/takeParts'
 
 import { createQueue } from './createQueue'
 import { leftTakesOf, type TakeRecoveryCounts } from './leftTakes'

@@ -1,5 +1,5 @@
 import { files } from '@/platform/files'
-import { joinTake } from '@/platform/takeParts'
+import { joinTake } from '@/platform/sound/takeParts'
 
 /** Where recorders put their takes; each system has its own name for the folder. */
 export const RECORDER_FOLDERS = ['Audio', 'ExpoAudio'].map((name) => `${files.documents}${name}/`)

@@ -1,5 +1,5 @@
+import { files } from '../files.web'
 import { microphoneFailure } from './audioMode.web'
-import { files } from './files.web'
 import type { PrepareRecorder, RecorderReport, RecordingFormat } from './recorder.types'
 import { writeTakePart } from './takeParts.web'
 
