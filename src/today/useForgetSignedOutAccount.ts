@@ -3,7 +3,7 @@ import { useEffect } from 'react'
 import { useSession } from '@/foundations/account/session'
 import { logFailure } from '@/foundations/reporting/logFailure'
 
-import { nudgesOfLeavingAccount } from './nudge/syncNudges'
+import { forgetNudges } from './nudge/syncNudges'
 import { remindersOfLeavingAccount } from './reminders/reminderSync'
 
 /**
@@ -24,14 +24,6 @@ export function useForgetSignedOutAccount(): void {
           'reminders.cancel',
         ),
       )
-    nudgesOfLeavingAccount
-      .leave()
-      .catch((error: unknown) =>
-        logFailure(
-          '[nudge] could not remove the daily nudges of the account that signed out',
-          error,
-          'nudge.cancel',
-        ),
-      )
+    void forgetNudges()
   }, [isSignedOut])
 }

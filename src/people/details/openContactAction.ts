@@ -31,17 +31,29 @@ const FAILURES: Record<ContactKind, () => Failure> = {
 }
 
 /** Reaches the person, or says what is in the way and offers the address to copy instead. */
-export async function openContactAction({ kind, label, url, problem, copyValue }: ContactAction) {
-  const { copy, ...failure } = FAILURES[kind]()
+export async function openContactAction(action: ContactAction) {
+  const { kind, label, url, problem } = action
   if (url !== null && (await openUrl(url, label)).ok) return
+  const failure = FAILURES[kind]()
+  offerCopy(
+    action,
+    url === null ? { ...failure, title: `Cannot open ${label}`, message: problem } : failure,
+  )
+}
+
+/** Says why the person could not be reached; `copy` names the way out. */
+export const offerCopy = (
+  { copyValue, kind }: ContactAction,
+  { title, message, copy }: Failure,
+): void =>
   showAlert({
-    ...(url === null ? { title: `Cannot open ${label}`, message: problem } : failure),
+    title,
+    message,
     buttons: [
       { text: 'Cancel', style: 'cancel' },
       { text: copy, onPress: () => void copyOrSay(copyValue, kind) },
     ],
   })
-}
 
 async function copyOrSay(text: string, what: string) {
   if (await copyText(text, what)) return

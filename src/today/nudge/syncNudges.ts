@@ -1,5 +1,6 @@
 import type { TodayPayload } from '@/foundations/api/meetingRecords'
 import { describeError } from '@/foundations/errors/errorTexts'
+import { logFailure } from '@/foundations/reporting/logFailure'
 import { addDaysToDate, calendarDateInZone } from '@/foundations/time/calendarDates'
 
 import { eachInTurn } from '../eachInTurn'
@@ -196,4 +197,16 @@ export async function cancelAllNudges(
   return ids.length
 }
 
-export const nudgesOfLeavingAccount = createLeavingAccount(() => cancelAllNudges())
+const nudgesOfLeavingAccount = createLeavingAccount(() => cancelAllNudges())
+
+/** Takes away the nudges of an account that leaves. Only the log hears of a failure. */
+export const forgetNudges = (running?: Promise<unknown>): Promise<void> =>
+  nudgesOfLeavingAccount
+    .leave(running)
+    .catch((error: unknown) =>
+      logFailure(
+        '[nudge] could not remove the daily nudges of the account that signed out',
+        error,
+        'nudge.cancel',
+      ),
+    )

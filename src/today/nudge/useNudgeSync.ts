@@ -2,7 +2,6 @@ import { useEffect, useEffectEvent, useRef } from 'react'
 
 import { createSingleRun, type SingleRun } from '@/foundations/background/singleRun'
 import { describeError } from '@/foundations/errors/errorTexts'
-import { logFailure } from '@/foundations/reporting/logFailure'
 import { captureException, isExpectedError } from '@/foundations/reporting/reporting'
 import { notifications } from '@/platform/notifications'
 import { onForeground } from '@/platform/onForeground'
@@ -10,7 +9,7 @@ import { onForeground } from '@/platform/onForeground'
 import { useToday } from '../useToday'
 import { reportNudgePermission } from './nudgePermission'
 import { useNudgeSetting } from './nudgeSetting'
-import { nudgesOfLeavingAccount, type NudgeSyncInput, syncNudges } from './syncNudges'
+import { forgetNudges, type NudgeSyncInput, syncNudges } from './syncNudges'
 
 /** Keeps the daily nudges of the coming week in step while signed in, and takes them away afterwards. */
 export function useNudgeSync(): void {
@@ -42,15 +41,7 @@ export function useNudgeSync(): void {
       stopListening()
       sync.current = null
       reportNudgePermission(null)
-      nudgesOfLeavingAccount
-        .leave(single.stop())
-        .catch((error: unknown) =>
-          logFailure(
-            '[nudge] could not remove the daily nudges of the account that signed out',
-            error,
-            'nudge.cancel',
-          ),
-        )
+      void forgetNudges(single.stop())
     }
   }, [])
 

@@ -1,38 +1,21 @@
-import { useState } from 'react'
-
-import type { QuietItem, ReachOutChannel } from '@/foundations/api/meetingRecords'
+import type { QuietItem } from '@/foundations/api/meetingRecords'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { relativeDayInZone } from '@/foundations/time/calendarDates'
 import { firstName } from '@/foundations/words/peopleWords'
 import { quietReason } from '@/foundations/words/rhythmWords'
 import { KEEP_WARM_BUTTON } from '@/people/brief/briefWording'
-import {
-  type ContactAction,
-  contactActions,
-  type ContactKind,
-} from '@/people/details/contactActions'
+import { contactActions } from '@/people/details/contactActions'
 import { useKeepWarmOpener } from '@/people/keepWarm/KeepWarmHost'
-import { showAlert } from '@/platform/alerts'
 import { Button } from '@/ui/controls/Button'
-import { copyText } from '@/ui/handoff/copyText'
-import { openUrl } from '@/ui/handoff/openUrl'
 import { type MenuAction, showActionMenu } from '@/ui/stores/actionMenu'
 import { AppText } from '@/ui/text/AppText'
 
 import { useTodayButtonSize } from '../TodayPage'
 import { MeetingLink, PersonName } from './links'
 import { Actions, Row, RowError } from './Row'
+import { REACH_OUT_CHANNELS, useReachOut } from './useReachOut'
 
 const SNOOZE_DAYS = 14
-
-/** The ways to be in touch, as the backend calls them, and the app that each opens. */
-export const REACH_OUT_CHANNELS: Partial<
-  Record<ContactKind, { channel: ReachOutChannel; app: string }>
-> = {
-  whatsapp: { channel: 'whatsapp', app: 'WhatsApp' },
-  email: { channel: 'email', app: 'Mail' },
-  call: { channel: 'phone', app: 'Phone' },
-}
 
 type QuietRowProps = { row: QuietItem; zone: string; now: Date }
 
@@ -123,59 +106,3 @@ export function QuietRow({ row, zone, now }: QuietRowProps) {
 
 const eitherOf = (labels: readonly string[]): string =>
   labels.length < 2 ? labels.join('') : `${labels.slice(0, -1).join(', ')} or ${labels.at(-1)}`
-
-/** Opens an app to write or call, and notes that the user got in touch once it has opened. */
-function useReachOut(personId: string) {
-  const [opening, setOpening] = useState(false)
-  const [last, setLast] = useState<ReachOutChannel | null>(null)
-  const log = useApiMutation('logReachOut', (api, channel: ReachOutChannel) =>
-    api.logReachOut(personId, channel),
-  )
-
-  async function open(action: ContactAction) {
-    const { channel, app } = REACH_OUT_CHANNELS[action.kind]!
-    if (action.url === null) {
-      offerCopy(action, { title: `Cannot open ${app}`, message: action.problem })
-      return
-    }
-    setOpening(true)
-    const opened = await openUrl(action.url, app)
-    setOpening(false)
-    if (!opened.ok) {
-      offerCopy(action, {
-        title: `Could not open ${app}`,
-        message: 'You can copy the details instead.',
-      })
-      return
-    }
-    setLast(channel)
-    await log.mutate(channel)
-  }
-
-  return {
-    open,
-    opening,
-    busy: opening || log.state.status === 'running',
-    error: log.state.status === 'error' ? log.state.error : null,
-    logAgain: () => {
-      if (last) void log.mutate(last)
-    },
-  }
-}
-
-function offerCopy(action: ContactAction, alert: { title: string; message: string }) {
-  async function copy() {
-    if (await copyText(action.copyValue, action.kind)) return
-    showAlert({
-      title: 'Could not copy',
-      message: 'Copying to the clipboard failed. Please try again.',
-    })
-  }
-  showAlert({
-    ...alert,
-    buttons: [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Copy', onPress: () => void copy() },
-    ],
-  })
-}
