@@ -1,3 +1,4 @@
+const HALVES = ['mousedown', 'click'] as const
 const CONTROLS = 'button, a[href], input, select, textarea, label, [role], [tabindex]'
 const controlAt = ({ target }: MouseEvent) =>
   target instanceof Element ? target.closest(CONTROLS) : null
@@ -14,10 +15,12 @@ export function ignoreStrayClicks(): () => void {
       pressed = control
     } else if (control !== pressed) {
       event.stopPropagation()
-      // A link would load its page anew.
+      // The press would select the new page's text, and a link would load its page anew.
       event.preventDefault()
     }
   }
-  document.addEventListener('click', check, true)
-  return () => document.removeEventListener('click', check, true)
+  for (const type of HALVES) document.addEventListener(type, check, true)
+  return () => {
+    for (const type of HALVES) document.removeEventListener(type, check, true)
+  }
 }
