@@ -1,5 +1,5 @@
-import { openAppSettings } from '@/today/notifications/openAppSettings'
 import { Button } from '@/ui/controls/Button'
+import { openAppSettings } from '@/ui/handoff/openAppSettings'
 import { Note } from '@/ui/states/Note'
 
 /** Why the reminder that was just saved will not ring. */

@@ -5,7 +5,7 @@ import { describeError } from '@/foundations/errors/errorTexts'
 import { captureException, captureMessage } from '@/foundations/reporting/reporting'
 import { onForeground } from '@/platform/onForeground'
 import type { RecorderReport } from '@/platform/sound/recorder.types'
-import { openAppSettings } from '@/today/notifications/openAppSettings'
+import { openAppSettings } from '@/ui/handoff/openAppSettings'
 import type { LiveActivity } from '@/widgets/liveActivity'
 
 import { buildMeetingDraft, captureFor, type MeetingDetails } from '../kit/meetingDraft'

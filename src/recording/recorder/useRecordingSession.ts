@@ -1,7 +1,7 @@
 import { useEffect, useState, useSyncExternalStore } from 'react'
 
 import { useApi } from '@/foundations/api/backendContext'
-import { openAppSettings } from '@/today/notifications/openAppSettings'
+import { openAppSettings } from '@/ui/handoff/openAppSettings'
 import { liveActivity as systemLiveActivity, type LiveActivity } from '@/widgets/liveActivity'
 
 import type { MeetingDetails } from '../kit/meetingDraft'
