@@ -94,3 +94,14 @@ test('a deleted account leaves nothing in the browser', async ({ page }) => {
   const kept = await page.evaluate(() => Object.keys(localStorage))
   expect(kept.filter((key) => key !== 'orvo.appearance')).toEqual([])
 })
+
+test('the keyboard stays on a switch while its change is saved', async ({ page }) => {
+  await page.goto('/settings/calendars')
+  const sync = page.getByRole('switch').first()
+  await expect(sync).toBeChecked()
+  await sync.focus()
+  await page.keyboard.press('Space')
+  await expect(sync).not.toBeChecked()
+  await expect(sync).toBeEnabled()
+  await expect(sync).toBeFocused()
+})

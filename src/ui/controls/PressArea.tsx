@@ -1,16 +1,6 @@
-import {
-  type FocusEvent as ReactFocusEvent,
-  type ReactNode,
-  type Ref,
-  useId,
-  useImperativeHandle,
-  useLayoutEffect,
-  useRef,
-} from 'react'
+import { type ReactNode, type Ref, useId } from 'react'
 import {
   type AccessibilityState,
-  type BlurEvent,
-  type FocusEvent,
   type Insets,
   Platform,
   Pressable,
@@ -21,9 +11,9 @@ import {
   type ViewStyle,
 } from 'react-native'
 
-import { isInModalDialog } from '../focus/elements'
 import { keysOfRole } from './pressByKey'
 import { SpokenHint } from './SpokenHint'
+import { useFocusThroughPause } from './useFocusThroughPause'
 
 export type PressState = { pressed: boolean; hovered: boolean }
 
@@ -80,35 +70,6 @@ function WebPressArea({
     children: content,
   }
   return <Pressable {...pressable} {...focus} />
-}
-
-/**
- * A browser takes the focus from a button that is switched off, as every busy button is. It comes
- * back when the button does, unless the person has gone elsewhere.
- */
-function useFocusThroughPause({ ref, disabled, onFocus, onBlur }: PressAreaProps) {
-  const area = useRef<View>(null)
-  const hadFocus = useRef(false)
-  useImperativeHandle(ref, () => area.current as View)
-  useLayoutEffect(() => {
-    if (disabled || !hadFocus.current) return
-    const element = area.current as unknown as HTMLElement
-    if (document.activeElement === document.body) element.focus({ preventScroll: true })
-    hadFocus.current = document.activeElement === element
-  }, [disabled])
-  return {
-    ref: area,
-    onFocus: (event: FocusEvent) => {
-      hadFocus.current = true
-      onFocus?.(event)
-    },
-    // React tells of a person who leaves, but not of a focus lost to its own update of the page.
-    // Who goes into a dialog that the button opened comes back.
-    onBlur: (event: BlurEvent) => {
-      hadFocus.current = isInModalDialog((event as unknown as ReactFocusEvent).relatedTarget)
-      onBlur?.(event)
-    },
-  }
 }
 
 /** The `aria-*` attributes of a spoken state, as far as the role may carry them. */

@@ -1,6 +1,7 @@
 import { Platform, Switch, type SwitchProps } from 'react-native'
 
 import { useTheme } from '../theme/useTheme'
+import { useFocusThroughPause } from './useFocusThroughPause'
 
 export type ToggleProps = Pick<
   SwitchProps,
@@ -12,7 +13,18 @@ export type ToggleProps = Pick<
 /** The system's switch in Orvo's colours. */
 export function Toggle(toggle: ToggleProps) {
   const { colors } = useTheme()
+  const look = { trackColor: { true: colors.orvo, false: colors.line } }
+  return Platform.OS === 'web' ? (
+    <WebSwitch {...look} {...toggle} />
+  ) : (
+    <Switch {...look} {...toggle} />
+  )
+}
+
+function WebSwitch(toggle: SwitchProps) {
+  const { colors } = useTheme()
+  const focus: object = useFocusThroughPause({ disabled: toggle.disabled })
   // The web layer has a green thumb of its own.
-  const webThumb = Platform.OS === 'web' ? { activeThumbColor: colors.surface } : undefined
-  return <Switch trackColor={{ true: colors.orvo, false: colors.line }} {...webThumb} {...toggle} />
+  const thumb = { activeThumbColor: colors.surface }
+  return <Switch {...thumb} {...toggle} {...focus} />
 }
