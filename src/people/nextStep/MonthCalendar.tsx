@@ -62,7 +62,7 @@ export function MonthCalendar({
           </AppText>
         ))}
       </View>
-      <View style={styles.grid}>
+      <View style={[styles.grid, styles.weeks]}>
         {monthGrid(year, month).map((date, index) =>
           date ? (
             <Day
@@ -140,6 +140,8 @@ const styles = StyleSheet.create({
   header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   step: { width: hitSize, height: hitSize, alignItems: 'center', justifyContent: 'center' },
   grid: { flexDirection: 'row', flexWrap: 'wrap' },
+  // Room for the longest month, so that the arrows stay under the finger.
+  weeks: { minHeight: 6 * hitSize, alignContent: 'flex-start' },
   cell: { width: `${100 / 7}%` },
   day: {
     minHeight: hitSize,
