@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react'
 import { View } from 'react-native'
 
-import { showAlert } from '@/platform/alerts'
+import { showAlert } from '@/platform/notices/alerts'
 import { Button } from '@/ui/controls/Button'
 import { HeaderIconButton } from '@/ui/controls/HeaderIconButton'
 import { Segmented } from '@/ui/controls/Segmented'

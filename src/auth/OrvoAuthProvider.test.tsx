@@ -6,8 +6,8 @@ import { SafeAreaProvider } from 'react-native-safe-area-context'
 import { useSession } from '@/foundations/account/session'
 import * as reporting from '@/foundations/reporting/reporting'
 import { type BuildSettings, env } from '@/foundations/settings/env'
-import * as macShell from '@/platform/macShell'
-import { mockMacSession } from '@/platform/mockMacSession'
+import * as macShell from '@/platform/mac/macShell'
+import { mockMacSession } from '@/platform/mac/mockMacSession'
 
 import { OrvoAuthProvider } from './OrvoAuthProvider'
 

@@ -1,4 +1,4 @@
-import { showAlert } from '@/platform/alerts'
+import { showAlert } from '@/platform/notices/alerts'
 import { openUrl } from '@/ui/handoff/openUrl'
 
 /** Opens the terms or the privacy policy in the browser, or tells where to read it. */

@@ -1,5 +1,5 @@
 import { sha256Hex } from '@/contracts/sha256'
-import { keyValueStore } from '@/platform/keyValueStore'
+import { keyValueStore } from '@/platform/storage/keyValueStore'
 
 /** A password was reset on this device; the account's Macs are to be signed out after the next sign-in. */
 export type KeptPasswordReset = { at: number; account: string }

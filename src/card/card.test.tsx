@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native'
 
 import { ViewerReadiness } from '@/foundations/api/viewerReadiness'
 import { apiErrorFromProblem } from '@/foundations/errors/orvoApiError'
-import type { AlertButton } from '@/platform/alerts.types'
+import type { AlertButton } from '@/platform/notices/alerts.types'
 import { sampleBackend } from '@/sample-backend/testing/sampleBackend'
 import { settled, signedIn } from '@/sample-backend/testing/signedIn'
 
@@ -45,7 +45,7 @@ jest.mock('expo-router', () => {
     usePathname: () => '/card/edit',
   }
 })
-jest.mock('@/platform/alerts', () => ({
+jest.mock('@/platform/notices/alerts', () => ({
   showAlert: (alert: typeof mockAlert) => {
     mockAlert = alert
   },

@@ -1,4 +1,4 @@
-import { pageStorage } from '@/platform/pageStorage'
+import { pageStorage } from '@/platform/storage/pageStorage'
 import { errorNameOnly } from '@/ui/handoff/errorNameOnly'
 
 const PENDING_TTL_MS = 600_000

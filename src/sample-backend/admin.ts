@@ -1,6 +1,6 @@
 import { DAY_MS } from '@/contracts/time/spans'
 import { apiErrorFromProblem } from '@/foundations/errors/orvoApiError'
-import { pageParameter } from '@/platform/pageAddress'
+import { pageParameter } from '@/platform/links/pageAddress'
 
 import { createAdminUsers, sum, type AdminUser } from './adminUsers'
 

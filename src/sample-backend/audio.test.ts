@@ -1,12 +1,12 @@
 /** @jest-environment node */
 import '@/platform/testing/indexedDb'
 
-import { files } from '@/platform/files'
+import { files } from '@/platform/storage/files'
 
 import { keepInMockStorage, mockAudioSeconds, mockSampleAudio, sampleWav } from './audio'
 
 // The browser's side of the port works wherever there is an IndexedDB.
-jest.mock('@/platform/files', () => jest.requireActual('@/platform/files.web'))
+jest.mock('@/platform/storage/files', () => jest.requireActual('@/platform/storage/files.web'))
 
 test.each([
   [null, 240],

@@ -1,4 +1,4 @@
-import { files } from '@/platform/files'
+import { files } from '@/platform/storage/files'
 
 export const MOCK_AUDIO_MAX_SECONDS = 3600
 const UNKNOWN_LENGTH_SECONDS = 240

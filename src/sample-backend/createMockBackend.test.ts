@@ -6,7 +6,7 @@ import { MOCK_PENDING_CODE } from './simulators/macs'
 import { SAMPLE_NOW, sampleBackend } from './testing/sampleBackend'
 
 const mockAddress = new Map<string, string>()
-jest.mock('@/platform/pageAddress', () => ({
+jest.mock('@/platform/links/pageAddress', () => ({
   pageParameter: (name: string) => mockAddress.get(name) ?? null,
 }))
 

@@ -1,6 +1,6 @@
 import { createConvexOrvoApi } from '@/foundations/api/orvoApi'
 import { ViewerReadiness } from '@/foundations/api/viewerReadiness'
-import { pageParameter } from '@/platform/pageAddress'
+import { pageParameter } from '@/platform/links/pageAddress'
 
 import { createMockAdmin, mockAdminFromUrl } from './admin'
 import type { MockAdmin } from './admin'

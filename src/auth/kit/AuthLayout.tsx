@@ -9,7 +9,7 @@ import {
 } from 'react-native'
 import { SafeAreaView } from 'react-native-safe-area-context'
 
-import { isMacShell } from '@/platform/macShell'
+import { isMacShell } from '@/platform/mac/macShell'
 import { WebForm } from '@/ui/forms/WebForm'
 import { layoutFor } from '@/ui/layout/contentColumn'
 import { AppText } from '@/ui/text/AppText'

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { announce } from '@/platform/announce'
+import { announce } from '@/platform/notices/announce'
 import { Button } from '@/ui/controls/Button'
 import { useContentColumn } from '@/ui/layout/useContentColumn'
 import { useScreenScroll } from '@/ui/screen/Screen'

@@ -6,7 +6,7 @@ import type { Identity } from '@/foundations/api/accountRecords'
 import { cardsApi } from '@/foundations/api/functionReferences'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { useOrvoQuery } from '@/foundations/queries/useOrvoQuery'
-import { announce } from '@/platform/announce'
+import { announce } from '@/platform/notices/announce'
 
 import {
   CARD_FORM_FIELDS,

@@ -1,7 +1,7 @@
 import { useIsFocused, useNavigation, usePathname, useRouter } from 'expo-router'
 import { useEffect, useEffectEvent, useRef } from 'react'
 
-import { closeAlerts, showAlert } from '@/platform/alerts'
+import { closeAlerts, showAlert } from '@/platform/notices/alerts'
 import { askBeforePageCloses, holdBrowserBack } from '@/ui/navigation/browserBack'
 
 /** What would be lost by leaving now, or left to itself. */

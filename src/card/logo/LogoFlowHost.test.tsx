@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 
 import { ViewerReadiness } from '@/foundations/api/viewerReadiness'
 import { apiErrorFromProblem } from '@/foundations/errors/orvoApiError'
-import { showAlert } from '@/platform/alerts'
+import { showAlert } from '@/platform/notices/alerts'
 import { sampleBackend } from '@/sample-backend/testing/sampleBackend'
 import { settled, signedIn } from '@/sample-backend/testing/signedIn'
 
@@ -15,7 +15,7 @@ import {
   resetLogoFlow,
 } from './logoFlow'
 
-jest.mock('@/platform/alerts', () => ({ showAlert: jest.fn() }))
+jest.mock('@/platform/notices/alerts', () => ({ showAlert: jest.fn() }))
 jest.mock(
   'react-native-safe-area-context',
   () => jest.requireActual('react-native-safe-area-context/jest/mock').default,

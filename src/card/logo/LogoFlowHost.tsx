@@ -7,7 +7,7 @@ import { holdBrowserBack } from '@/ui/navigation/browserBack'
 import { WebDialog } from '@/ui/navigation/WebDialog'
 import { type HostLevel, useHost } from '@/ui/stores/hostStack'
 
-import { CropStepScreen } from './CropStepScreen'
+import { CropStepScreen } from './crop/CropStepScreen'
 import { cancelWithAlert } from './editorFailed'
 import { GettingReady } from './GettingReady'
 import {
@@ -20,7 +20,7 @@ import {
   logoFlowTiming,
   subscribeLogoFlow,
 } from './logoFlow'
-import { WebsiteLogoPicker } from './WebsiteLogoPicker'
+import { WebsiteLogoPicker } from './website/WebsiteLogoPicker'
 
 const STEP_LABELS: Record<LogoFlowStep['kind'], string> = {
   website: 'Get from website',

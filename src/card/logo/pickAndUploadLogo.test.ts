@@ -15,8 +15,8 @@ import {
 } from './logoFlow'
 import { pickAndUploadLogo } from './pickAndUploadLogo'
 
-jest.mock('@/platform/files', () => jest.requireActual('@/platform/testing/filesInMemory'))
-jest.mock('@/platform/documentPicker', () => ({ pickDocument: async () => [mockChosen] }))
+jest.mock('@/platform/storage/files', () => jest.requireActual('@/platform/testing/filesInMemory'))
+jest.mock('@/platform/sharing/documentPicker', () => ({ pickDocument: async () => [mockChosen] }))
 jest.mock('@/platform/pictures/photoPicker', () => ({ pickPhoto: async () => mockChosen }))
 jest.mock('@/platform/pictures/imageEditor', () => ({
   imageEditor: {

@@ -4,10 +4,10 @@ import type { Identity } from '@/foundations/api/accountRecords'
 import type { OrvoApi } from '@/foundations/api/orvoApi'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { LOGO_UPLOAD_LIMITS } from '@/foundations/limits/limits'
-import { files } from '@/platform/files'
+import { files } from '@/platform/storage/files'
 import { imageEditor } from '@/platform/pictures/imageEditor'
 
-import { isWholeImage } from './cropGeometry'
+import { isWholeImage } from './crop/cropGeometry'
 import { checkGifEdges, checkLogoSize, stillResize, unreadableImage } from './logoChecks'
 import {
   beginLogoFlow,

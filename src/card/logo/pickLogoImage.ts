@@ -1,5 +1,5 @@
-import { pickDocument } from '@/platform/documentPicker'
-import { files } from '@/platform/files'
+import { pickDocument } from '@/platform/sharing/documentPicker'
+import { files } from '@/platform/storage/files'
 import type { ImageSize } from '@/platform/pictures/imageEditor.types'
 import { pickPhoto } from '@/platform/pictures/photoPicker'
 

@@ -4,8 +4,8 @@ import type { Card } from '@/foundations/api/accountRecords'
 import { cardsApi } from '@/foundations/api/functionReferences'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { useOrvoQuery } from '@/foundations/queries/useOrvoQuery'
-import { showAlert } from '@/platform/alerts'
-import { announce } from '@/platform/announce'
+import { showAlert } from '@/platform/notices/alerts'
+import { announce } from '@/platform/notices/announce'
 
 import { cardToInput, latestCard } from './cardRecord'
 

@@ -4,15 +4,15 @@ import { Platform } from 'react-native'
 
 import { ViewerReadiness } from '@/foundations/api/viewerReadiness'
 import { functionName } from '@/foundations/api/functionReferences'
-import { openLink } from '@/platform/links'
-import { showAlert } from '@/platform/alerts'
+import { openLink } from '@/platform/links/links'
+import { showAlert } from '@/platform/notices/alerts'
 import { sampleBackend } from '@/sample-backend/testing/sampleBackend'
 import { settled, signedIn } from '@/sample-backend/testing/signedIn'
 
 import { WalletButton } from './WalletButton'
 
-jest.mock('@/platform/alerts', () => ({ showAlert: jest.fn() }))
-jest.mock('@/platform/links', () => ({ openLink: jest.fn() }))
+jest.mock('@/platform/notices/alerts', () => ({ showAlert: jest.fn() }))
+jest.mock('@/platform/links/links', () => ({ openLink: jest.fn() }))
 
 const platform = Platform.OS
 const link = jest.fn()

@@ -1,4 +1,4 @@
-import { showAlert } from '@/platform/alerts'
+import { showAlert } from '@/platform/notices/alerts'
 
 import { CardActionRow } from '../page/CardRows'
 import { useWalletPass } from './useWalletPass'

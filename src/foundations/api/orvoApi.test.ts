@@ -1,12 +1,12 @@
 import { ConvexError } from 'convex/values'
 
-import { showAlert } from '@/platform/alerts'
+import { showAlert } from '@/platform/notices/alerts'
 
 import { functionName } from './functionReferences'
 import { createConvexOrvoApi, type BackendClient } from './orvoApi'
 import { ViewerReadiness } from './viewerReadiness'
 
-jest.mock('@/platform/alerts', () => ({ showAlert: jest.fn() }))
+jest.mock('@/platform/notices/alerts', () => ({ showAlert: jest.fn() }))
 
 /** A backend that answers every function alike and keeps what it was asked. */
 function backend(answer: () => unknown = () => null) {

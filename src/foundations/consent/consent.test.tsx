@@ -1,8 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native'
 import { router } from 'expo-router'
 
-import * as alerts from '@/platform/alerts'
-import { keyValueStore } from '@/platform/keyValueStore'
+import * as alerts from '@/platform/notices/alerts'
+import { keyValueStore } from '@/platform/storage/keyValueStore'
 
 import {
   consentAllowed,

@@ -3,9 +3,9 @@ import { useEffect, useSyncExternalStore } from 'react'
 
 import { createStore } from '@/foundations/createStore'
 import { describeError } from '@/foundations/errors/errorTexts'
-import { showAlert } from '@/platform/alerts'
-import { keyValueStore } from '@/platform/keyValueStore'
-import type { KeyValueStore } from '@/platform/keyValueStore.types'
+import { showAlert } from '@/platform/notices/alerts'
+import { keyValueStore } from '@/platform/storage/keyValueStore'
+import type { KeyValueStore } from '@/platform/storage/keyValueStore.types'
 
 import { AI_DISCLOSURE_VERSION_LEGACY_FIELD } from './disclosures'
 

@@ -5,17 +5,17 @@ import type { AddressInfo } from 'node:net'
 import type { UploadTicket } from '@/foundations/api/accountRecords'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { RecordingFileMissingError } from '@/foundations/errors/orvoApiError'
-import { sendFile } from '@/platform/upload'
+import { sendFile } from '@/platform/sharing/upload'
 
 import { putToTicket } from './putToTicket'
 
 // The real web upload against a real server; only the files lie in memory.
 const mockFiles = new Map<string, Blob>()
-jest.mock('@/platform/upload', () => jest.requireActual('@/platform/upload.web'))
-jest.mock('@/platform/files.web', () => ({
+jest.mock('@/platform/sharing/upload', () => jest.requireActual('@/platform/sharing/upload.web'))
+jest.mock('@/platform/storage/files.web', () => ({
   blobAt: async (address: string) => mockFiles.get(address),
 }))
-jest.mock('@/platform/files', () => ({
+jest.mock('@/platform/storage/files', () => ({
   files: {
     stat: async (address: string) => ({ exists: mockFiles.has(address), isFolder: false }),
   },

@@ -6,9 +6,9 @@ import {
   OrvoApiError,
   RecordingFileMissingError,
 } from '@/foundations/errors/orvoApiError'
-import { files } from '@/platform/files'
-import { sendFile } from '@/platform/upload'
-import type { UploadAnswer } from '@/platform/upload.types'
+import { files } from '@/platform/storage/files'
+import { sendFile } from '@/platform/sharing/upload'
+import type { UploadAnswer } from '@/platform/sharing/upload.types'
 
 const FILE_MISSING = 'The recording file is no longer on this phone'
 

@@ -1,5 +1,5 @@
 import { macScheme } from '@/foundations/settings/env'
-import { openLink } from '@/platform/links'
+import { openLink } from '@/platform/links/links'
 import { errorNameOnly } from '@/ui/handoff/errorNameOnly'
 
 /** The challenge of a 32-byte secret: its last character has two unused bits, which are zero. */

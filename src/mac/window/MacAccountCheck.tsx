@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import { ActivityIndicator, StyleSheet, View, type ViewProps } from 'react-native'
 
 import { useMe } from '@/foundations/account/useMe'
-import { isMacShell } from '@/platform/macShell'
+import { isMacShell } from '@/platform/mac/macShell'
 import { LoadingView } from '@/ui/states/LoadingView'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'

@@ -10,7 +10,7 @@ import {
 import { SessionContext, type SessionValue, useSession } from '@/foundations/account/session'
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { captureMessage } from '@/foundations/reporting/reporting'
-import { isMacShell } from '@/platform/macShell'
+import { isMacShell } from '@/platform/mac/macShell'
 
 import { ask, askWithRetries, type MacShellReason } from './bridge'
 import { type EndingCause, shellMemory } from './shellMemory'

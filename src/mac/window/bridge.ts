@@ -1,6 +1,6 @@
 import { describeError } from '@/foundations/errors/errorTexts'
 import { captureException } from '@/foundations/reporting/reporting'
-import { macShellBridge } from '@/platform/macShell'
+import { macShellBridge } from '@/platform/mac/macShell'
 
 export const MAC_SHELL_BRIDGE_VERSION = 1
 

@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router'
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { isMacShell } from '@/platform/macShell'
+import { isMacShell } from '@/platform/mac/macShell'
 import { Button } from '@/ui/controls/Button'
 import { dismissModal } from '@/ui/navigation/dismissModal'
 import { Screen } from '@/ui/screen/Screen'

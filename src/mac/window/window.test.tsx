@@ -1,7 +1,7 @@
 import { act, render } from '@testing-library/react-native'
 
 import { SessionContext, type SessionValue, useSession } from '@/foundations/account/session'
-import { macShellBridge } from '@/platform/macShell'
+import { macShellBridge } from '@/platform/mac/macShell'
 
 import { ask, askWithRetries } from './bridge'
 import { MacShellSession } from './MacShellSession'
@@ -16,8 +16,8 @@ import {
 import type { TicketSignIn } from './ticketSignIn'
 
 const mockStored = new Map<string, string>()
-jest.mock('@/platform/macShell', () => ({ macShellBridge: jest.fn(), isMacShell: () => true }))
-jest.mock('@/platform/pageStorage', () => ({
+jest.mock('@/platform/mac/macShell', () => ({ macShellBridge: jest.fn(), isMacShell: () => true }))
+jest.mock('@/platform/storage/pageStorage', () => ({
   pageStorage: () => ({
     getItem: (key: string) => mockStored.get(key) ?? null,
     setItem: (key: string, value: string) => void mockStored.set(key, value),

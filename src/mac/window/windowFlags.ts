@@ -1,5 +1,5 @@
-import { pageStorage } from '@/platform/pageStorage'
-import type { PageStorage } from '@/platform/pageStorage.types'
+import { pageStorage } from '@/platform/storage/pageStorage'
+import type { PageStorage } from '@/platform/storage/pageStorage.types'
 import { errorNameOnly } from '@/ui/handoff/errorNameOnly'
 
 // What the window must still know after a reload of its page.

@@ -6,7 +6,7 @@ import type { FollowupStatus } from '@/foundations/api/meetingRecords'
 import { ViewerReadiness } from '@/foundations/api/viewerReadiness'
 import { OrvoApiError } from '@/foundations/errors/orvoApiError'
 import { useOrvoRecord } from '@/foundations/queries/useOrvoQuery'
-import type { AlertButton } from '@/platform/alerts.types'
+import type { AlertButton } from '@/platform/notices/alerts.types'
 import { sampleBackend } from '@/sample-backend/testing/sampleBackend'
 import { settled, signedIn } from '@/sample-backend/testing/signedIn'
 
@@ -14,21 +14,21 @@ import { FollowupSection } from './FollowupSection'
 
 type Alert = { title: string; message: string; buttons?: readonly AlertButton[] }
 let mockAlert: Alert | undefined
-jest.mock('@/platform/alerts', () => ({
+jest.mock('@/platform/notices/alerts', () => ({
   showAlert: (alert: Alert) => {
     mockAlert = alert
   },
 }))
 const mockOpened: string[] = []
 let mockLink: () => Promise<void>
-jest.mock('@/platform/links', () => ({
+jest.mock('@/platform/links/links', () => ({
   openLink: (url: string) => {
     mockOpened.push(url)
     return mockLink()
   },
 }))
 const mockCopied: string[] = []
-jest.mock('@/platform/clipboard', () => ({
+jest.mock('@/platform/sharing/clipboard', () => ({
   copyToClipboard: async (text: string) => mockCopied.push(text) > 0,
 }))
 

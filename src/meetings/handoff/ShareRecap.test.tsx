@@ -5,14 +5,14 @@ import { ShareRecap, type ShareMode, shareMode } from './ShareRecap'
 
 let mockClipboard: boolean
 const mockCopied: string[] = []
-jest.mock('@/platform/clipboard', () => ({
+jest.mock('@/platform/sharing/clipboard', () => ({
   copyToClipboard: async (text: string) => {
     if (mockClipboard) mockCopied.push(text)
     return mockClipboard
   },
 }))
 let mockShare: () => Promise<'shared' | 'dismissed'>
-jest.mock('@/platform/share', () => ({ shareText: () => mockShare() }))
+jest.mock('@/platform/sharing/share', () => ({ shareText: () => mockShare() }))
 
 beforeEach(() => {
   jest.useFakeTimers()

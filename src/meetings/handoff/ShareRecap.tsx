@@ -4,7 +4,7 @@ import { AccessibilityInfo, Platform, StyleSheet, View, type ViewStyle } from 'r
 import { describeError } from '@/foundations/errors/errorTexts'
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { useForAMoment } from '@/foundations/time/useForAMoment'
-import { shareText } from '@/platform/share'
+import { shareText } from '@/platform/sharing/share'
 import { Button } from '@/ui/controls/Button'
 import { PressArea } from '@/ui/controls/PressArea'
 import { Segmented } from '@/ui/controls/Segmented'

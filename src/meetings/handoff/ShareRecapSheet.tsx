@@ -1,7 +1,7 @@
 import { Platform } from 'react-native'
 
 import { describeError } from '@/foundations/errors/errorTexts'
-import { hasShareSheet, shareText } from '@/platform/share'
+import { hasShareSheet, shareText } from '@/platform/sharing/share'
 import { useContentColumn } from '@/ui/layout/useContentColumn'
 import { Sheet } from '@/ui/sheet/Sheet'
 

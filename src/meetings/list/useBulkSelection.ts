@@ -7,7 +7,7 @@ import { describeError, userMessageFor } from '@/foundations/errors/errorTexts'
 import { OrvoApiError } from '@/foundations/errors/orvoApiError'
 import { useIsOffline } from '@/foundations/queries/connection'
 import { logFailure } from '@/foundations/reporting/logFailure'
-import { showAlert } from '@/platform/alerts'
+import { showAlert } from '@/platform/notices/alerts'
 import { bulkDeleteFailureBody, confirmDelete } from '@/ui/stores/confirmDelete'
 
 import { deleteEach } from './deleteEach'

@@ -6,7 +6,7 @@ import { calendarDateInZone } from '@/foundations/time/calendarDates'
 import { useNow } from '@/foundations/time/useNow'
 import { useUserZone } from '@/foundations/time/useUserZone'
 import { shownPromises } from '@/meetings/handoff/recapCopies'
-import { recapIsBySpeaker, shouldAskWhoIsYou } from '@/meetings/transcript/speakerRules'
+import { recapIsBySpeaker, shouldAskWhoIsYou } from '@/meetings/transcript/speakers/speakerRules'
 
 import { useMeetingPeople } from './header/useMeetingPeople'
 import { isWaitingOnServer } from './meetingProgress'

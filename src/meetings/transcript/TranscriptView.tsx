@@ -9,8 +9,8 @@ import { FailureLine } from '@/ui/states/Failure'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 
-import { nobodyIsYou } from './speakerRules'
-import { SpeakersChangedNotice } from './SpeakersChangedNotice'
+import { nobodyIsYou } from './speakers/speakerRules'
+import { SpeakersChangedNotice } from './speakers/SpeakersChangedNotice'
 import { TranscriptHeader } from './TranscriptHeader'
 import { TranscriptLines } from './TranscriptLines'
 import {
@@ -30,7 +30,7 @@ import {
 import { useHeardTurn } from './useHeardTurn'
 import { useListOpen } from './useListOpen'
 import { useQuotedTurn } from './useQuotedTurn'
-import { useRelabelSpeaker } from './useRelabelSpeaker'
+import { useRelabelSpeaker } from './speakers/useRelabelSpeaker'
 import { useScrollToTurn } from './useScrollToTurn'
 
 export type TranscriptViewProps = {

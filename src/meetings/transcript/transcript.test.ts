@@ -2,7 +2,13 @@ import { act, renderHook } from '@testing-library/react-native'
 
 import type { Transcript, TranscriptSegment } from '@/foundations/api/meetingRecords'
 
-import { cutSample, shownRows, speakerRows, talkTimeLabel, wordCount } from './speakerRules'
+import {
+  cutSample,
+  shownRows,
+  speakerRows,
+  talkTimeLabel,
+  wordCount,
+} from './speakers/speakerRules'
 import {
   splitAroundQuote,
   transcriptText,

@@ -4,7 +4,7 @@ import { Platform, StyleSheet, View } from 'react-native'
 
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { firstName } from '@/foundations/words/peopleWords'
-import { openAppSettings } from '@/platform/links'
+import { openAppSettings } from '@/platform/links/links'
 import { QrCamera } from '@/platform/pictures/camera'
 import { Button } from '@/ui/controls/Button'
 import { dismissModal } from '@/ui/navigation/dismissModal'

@@ -1,5 +1,5 @@
 import { deviceName } from '@/foundations/words/deviceWords'
-import { showAlert } from '@/platform/alerts'
+import { showAlert } from '@/platform/notices/alerts'
 import { copyText } from '@/ui/handoff/copyText'
 import { openUrl } from '@/ui/handoff/openUrl'
 

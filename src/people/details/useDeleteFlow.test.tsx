@@ -2,7 +2,7 @@ import { act, renderHook } from '@testing-library/react-native'
 
 import { ViewerReadiness } from '@/foundations/api/viewerReadiness'
 import { apiErrorFromProblem } from '@/foundations/errors/orvoApiError'
-import { showAlert } from '@/platform/alerts'
+import { showAlert } from '@/platform/notices/alerts'
 import { sampleBackend } from '@/sample-backend/testing/sampleBackend'
 import { settled, signedIn } from '@/sample-backend/testing/signedIn'
 import { leaveScreen } from '@/ui/stores/confirmDelete'
@@ -13,7 +13,7 @@ let mockOffline = false
 jest.mock('expo-router', () => ({
   useFocusEffect: (effect: () => void) => jest.requireActual('react').useEffect(effect, [effect]),
 }))
-jest.mock('@/platform/alerts', () => ({ showAlert: jest.fn() }))
+jest.mock('@/platform/notices/alerts', () => ({ showAlert: jest.fn() }))
 jest.mock('@/ui/stores/confirmDelete', () => ({ leaveScreen: jest.fn() }))
 jest.mock('@/foundations/queries/connection', () => ({ useIsOffline: () => mockOffline }))
 

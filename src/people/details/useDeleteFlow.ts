@@ -7,7 +7,7 @@ import { describeError, userMessageFor } from '@/foundations/errors/errorTexts'
 import { isOrvoApiError, OrvoApiError } from '@/foundations/errors/orvoApiError'
 import { useIsOffline } from '@/foundations/queries/connection'
 import { logFailure } from '@/foundations/reporting/logFailure'
-import { showAlert } from '@/platform/alerts'
+import { showAlert } from '@/platform/notices/alerts'
 import { leaveScreen } from '@/ui/stores/confirmDelete'
 
 export type DeleteFlow = {

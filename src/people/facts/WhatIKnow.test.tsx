@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native'
 
 import { ViewerReadiness } from '@/foundations/api/viewerReadiness'
 import { ReviewCard } from '@/meetings/sections/ReviewCard'
-import type { AlertButton } from '@/platform/alerts.types'
+import type { AlertButton } from '@/platform/notices/alerts.types'
 import { SAMPLE_NOW, sampleBackend } from '@/sample-backend/testing/sampleBackend'
 import { settled, signedIn } from '@/sample-backend/testing/signedIn'
 
@@ -13,7 +13,7 @@ jest.mock('expo-router', () => ({
   useRouter: () => ({ push: (route: unknown) => mockPushed.push(route) }),
 }))
 let mockButtons: readonly AlertButton[] = []
-jest.mock('@/platform/alerts', () => ({
+jest.mock('@/platform/notices/alerts', () => ({
   showAlert: ({ buttons }: { buttons: readonly AlertButton[] }) => {
     mockButtons = buttons
   },

@@ -9,7 +9,7 @@ import { KeepWarmHost } from './KeepWarmHost'
 import { KEEP_WARM_KEEP_MS } from './useKeepWarmNotes'
 
 jest.mock('expo-router', () => ({ useRouter: () => ({ push: () => {} }) }))
-jest.mock('@/platform/links', () => ({ openLink: async () => {} }))
+jest.mock('@/platform/links/links', () => ({ openLink: async () => {} }))
 
 let now: number
 beforeEach(() => {

@@ -4,7 +4,7 @@ import type { HandoffChannel } from '@/foundations/api/meetingRecords'
 import { useOneAtATime } from '@/foundations/background/useOneAtATime'
 import { deviceName } from '@/foundations/words/deviceWords'
 import { CHANNEL_APP } from '@/meetings/recap/followupWording'
-import { showAlert } from '@/platform/alerts'
+import { showAlert } from '@/platform/notices/alerts'
 import { copyText } from '@/ui/handoff/copyText'
 import { openUrl } from '@/ui/handoff/openUrl'
 

@@ -79,7 +79,7 @@ class NativeRecorder {
 
 let mockFileSize = 0
 jest.unmock('./recorder')
-jest.mock('../filesNow', () => ({
+jest.mock('../storage/filesNow', () => ({
   filesNow: { stat: () => ({ exists: true, sizeInBytes: mockFileSize, modifiedAt: null }) },
 }))
 jest.mock('expo-audio', () => ({

@@ -7,7 +7,7 @@ import {
 } from 'expo-audio'
 import { Platform } from 'react-native'
 
-import { filesNow } from '../filesNow'
+import { filesNow } from '../storage/filesNow'
 import type { PrepareRecorder, Recorder, RecordingFormat } from './recorder.types'
 
 export const recordingFormat: RecordingFormat = { contentType: 'audio/mp4', extension: '.m4a' }

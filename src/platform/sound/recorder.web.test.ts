@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import '../testing/indexedDb'
 
-import { blobAt } from '../files.web'
+import { blobAt } from '../storage/files.web'
 import { prepareRecorder } from './recorder.web'
 import type { RecorderReport } from './recorder.types'
 import { joinTake, writeTakePart } from './takeParts.web'

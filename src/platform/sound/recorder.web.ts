@@ -1,4 +1,4 @@
-import { files } from '../files.web'
+import { files } from '../storage/files.web'
 import { microphoneFailure } from './audioMode.web'
 import type { PrepareRecorder, RecorderReport, RecordingFormat } from './recorder.types'
 import { writeTakePart } from './takeParts.web'

@@ -1,6 +1,6 @@
 import '../testing/indexedDb'
 
-import { blobAt, files } from '../files.web'
+import { blobAt, files } from '../storage/files.web'
 import { joinTake, writeTakePart } from './takeParts.web'
 
 const TAKE = `${files.documents}Audio/recording-1.webm`

@@ -1,4 +1,4 @@
-import { blobAt, files, writeBlob } from '../files.web'
+import { blobAt, files, writeBlob } from '../storage/files.web'
 import type { JoinTake } from './takeParts.types'
 
 // A browser hands a recording over piece by piece. Each is kept at once, below the address of the take,

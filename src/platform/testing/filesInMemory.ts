@@ -1,4 +1,4 @@
-import type { Files, StoredFile } from '../files.types'
+import type { Files, StoredFile } from '../storage/files.types'
 
 /**
  * What goes wrong at a change of the disk. "dies" is the death of the app, before or after the change:

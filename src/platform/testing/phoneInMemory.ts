@@ -1,4 +1,4 @@
-import type { Notifications, PlannedNotification } from '../notifications.types'
+import type { Notifications, PlannedNotification } from '../notices/notifications.types'
 import type { AudioModes, Microphone } from '../sound/audioMode.types'
 import type {
   PrepareRecorder,

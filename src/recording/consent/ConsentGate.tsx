@@ -18,7 +18,7 @@ import {
   latestVersionOf,
 } from '@/foundations/consent/disclosures'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
-import { showAlert } from '@/platform/alerts'
+import { showAlert } from '@/platform/notices/alerts'
 import { Button } from '@/ui/controls/Button'
 import { dismissToStart } from '@/ui/navigation/dismissModal'
 import { Screen } from '@/ui/screen/Screen'

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 
 import { PRIVACY_URL } from '@/foundations/limits/publicAddresses'
-import { showAlert } from '@/platform/alerts'
+import { showAlert } from '@/platform/notices/alerts'
 import { PressArea } from '@/ui/controls/PressArea'
 import { openUrl } from '@/ui/handoff/openUrl'
 import { AppText } from '@/ui/text/AppText'

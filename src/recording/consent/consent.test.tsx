@@ -20,7 +20,7 @@ let mockAccount: Me | null
 const mockLeft = jest.fn()
 jest.mock('expo-router', () => ({ useRouter: () => ({ dismissTo: mockLeft }) }))
 jest.mock('@/foundations/queries/connection', () => ({ useIsOffline: () => false }))
-jest.mock('@/platform/alerts', () => ({ showAlert: () => {} }))
+jest.mock('@/platform/notices/alerts', () => ({ showAlert: () => {} }))
 jest.mock('@/foundations/account/useMe', () => ({
   useMe: () => ({ status: mockAccount ? 'success' : 'loading', data: mockAccount, error: null }),
 }))

@@ -4,7 +4,7 @@ import { Platform, StyleSheet, View } from 'react-native'
 
 import { useApi } from '@/foundations/api/backendContext'
 import type { PersonRef } from '@/people/picker/PersonPicker'
-import { showAlert } from '@/platform/alerts'
+import { showAlert } from '@/platform/notices/alerts'
 import { Button } from '@/ui/controls/Button'
 import { dismissModal, dismissModalOnto } from '@/ui/navigation/dismissModal'
 import { Screen } from '@/ui/screen/Screen'

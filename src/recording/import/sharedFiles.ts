@@ -2,8 +2,8 @@ import { randomUUID } from 'expo-crypto'
 import { Platform } from 'react-native'
 
 import { RECORDING_LIMITS } from '@/foundations/limits/limits'
-import { files } from '@/platform/files'
-import { filesNow } from '@/platform/filesNow'
+import { files } from '@/platform/storage/files'
+import { filesNow } from '@/platform/storage/filesNow'
 
 import { activeTakes } from '../store/activeTakes'
 import { describeFsError } from '../store/recordingErrors'

@@ -21,14 +21,14 @@ const mockSettings = { ANDROID_SHARE_IN_ENABLED: true }
 
 jest.mock('expo-router', () => ({}))
 jest.mock('@/foundations/reporting/reporting', () => ({ captureException: () => {} }))
-jest.mock('@/platform/files', () => ({ files: { cache: 'file:///cache/' } }))
-jest.mock('@/platform/sharedPayloads', () => ({
+jest.mock('@/platform/storage/files', () => ({ files: { cache: 'file:///cache/' } }))
+jest.mock('@/platform/sharing/sharedPayloads', () => ({
   sharedPayloads: {
     read: () => mockShared.items,
     clear: () => void (mockShared.items = []),
   },
 }))
-jest.mock('@/platform/filesNow', () => ({
+jest.mock('@/platform/storage/filesNow', () => ({
   filesNow: {
     stat: (address: string) => ({
       exists: mockFiles.has(address),

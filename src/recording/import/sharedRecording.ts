@@ -1,7 +1,7 @@
 import { Platform } from 'react-native'
 
 import { captureException } from '@/foundations/reporting/reporting'
-import { sharedPayloads } from '@/platform/sharedPayloads'
+import { sharedPayloads } from '@/platform/sharing/sharedPayloads'
 
 import { checkImportedFile, type ImportCheck } from '../upload/importRules'
 import {

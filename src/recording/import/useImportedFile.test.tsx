@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native'
 
-import type { PickedDocument } from '@/platform/documentPicker.types'
+import type { PickedDocument } from '@/platform/sharing/documentPicker.types'
 
 import { emptyMeetingDetails } from '../kit/meetingDraft'
 import { activeTakes } from '../store/activeTakes'
@@ -16,9 +16,9 @@ jest.mock('@/foundations/reporting/reporting', () => ({
   captureException: () => {},
   captureMessage: () => {},
 }))
-jest.mock('@/platform/files', () => ({ files: { cache: 'file:///cache/' } }))
-jest.mock('@/platform/sharedPayloads', () => ({ sharedPayloads: null }))
-jest.mock('@/platform/filesNow', () => ({
+jest.mock('@/platform/storage/files', () => ({ files: { cache: 'file:///cache/' } }))
+jest.mock('@/platform/sharing/sharedPayloads', () => ({ sharedPayloads: null }))
+jest.mock('@/platform/storage/filesNow', () => ({
   filesNow: {
     stat: (address: string) => ({ exists: mockFiles.has(address) }),
     filesIn: (folder: string) => [...mockFiles].filter((file) => file.startsWith(folder)),
@@ -26,7 +26,7 @@ jest.mock('@/platform/filesNow', () => ({
     sharedContainer: () => null,
   },
 }))
-jest.mock('@/platform/documentPicker', () => ({
+jest.mock('@/platform/sharing/documentPicker', () => ({
   pickDocument: async () => {
     if (mockPicked instanceof Error) throw mockPicked
     return mockPicked

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 
 import { describeError } from '@/foundations/errors/errorTexts'
 import { captureException, captureMessage } from '@/foundations/reporting/reporting'
-import { pickDocument } from '@/platform/documentPicker'
+import { pickDocument } from '@/platform/sharing/documentPicker'
 import { onForeground } from '@/platform/onForeground'
 
 import { buildMeetingDraft, type MeetingDetails } from '../kit/meetingDraft'

@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useRef } from 'react'
 import type { MeetingKind } from '@/foundations/api/meetingRecords'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { captureException } from '@/foundations/reporting/reporting'
-import { keyValueStore } from '@/platform/keyValueStore'
+import { keyValueStore } from '@/platform/storage/keyValueStore'
 import { Segmented } from '@/ui/controls/Segmented'
 import { FormRow } from '@/ui/forms/FormRow'
 

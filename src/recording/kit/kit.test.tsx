@@ -1,7 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage'
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 
-import type { AlertButton } from '@/platform/alerts.types'
+import type { AlertButton } from '@/platform/notices/alerts.types'
 
 import { ConsentRow } from './ConsentRow'
 import { buildMeetingDraft, emptyMeetingDetails } from './meetingDraft'
@@ -12,7 +12,7 @@ import { askBackgroundChoice } from './take/askBackgroundChoice'
 
 type Alert = { buttons: AlertButton[]; onDismiss: () => void }
 let mockAlert: Alert
-jest.mock('@/platform/alerts', () => ({
+jest.mock('@/platform/notices/alerts', () => ({
   showAlert: (alert: Alert) => {
     mockAlert = alert
   },

@@ -1,5 +1,5 @@
 import { logFailure } from '@/foundations/reporting/logFailure'
-import { showAlert } from '@/platform/alerts'
+import { showAlert } from '@/platform/notices/alerts'
 
 import { recordingErrorMessage } from '../store/recordingErrors'
 

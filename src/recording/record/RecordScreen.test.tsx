@@ -5,7 +5,7 @@ import { SessionContext, type SessionValue } from '@/foundations/account/session
 import { BackendContextProvider } from '@/foundations/api/backendContext'
 import { ViewerReadiness } from '@/foundations/api/viewerReadiness'
 import { AddPersonFlowProvider } from '@/people/picker/addPersonFlow'
-import type { AlertButton } from '@/platform/alerts.types'
+import type { AlertButton } from '@/platform/notices/alerts.types'
 import { disk } from '@/platform/testing/filesInMemory'
 import { phone, resetPhone } from '@/platform/testing/phoneInMemory'
 import { sampleBackend } from '@/sample-backend/testing/sampleBackend'
@@ -39,7 +39,7 @@ jest.mock('expo-router', () => {
     usePathname: () => '/record',
   }
 })
-jest.mock('@/platform/alerts', () => ({
+jest.mock('@/platform/notices/alerts', () => ({
   showAlert: (alert: Alert) => {
     mockAlert = alert
   },

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react'
 
-import { showAlert } from '@/platform/alerts'
+import { showAlert } from '@/platform/notices/alerts'
 import {
   answerRecordPresses,
   recordPressAction,

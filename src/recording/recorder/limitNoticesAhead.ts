@@ -1,7 +1,7 @@
 import { Platform } from 'react-native'
 
 import { logFailure } from '@/foundations/reporting/logFailure'
-import { notifications } from '@/platform/notifications'
+import { notifications } from '@/platform/notices/notifications'
 import { channelFor } from '@/today/notifications/notificationChannels'
 
 import { createQueue } from '../store/createQueue'

@@ -1,5 +1,5 @@
 import { captureException, captureMessage } from '@/foundations/reporting/reporting'
-import { notifications } from '@/platform/notifications'
+import { notifications } from '@/platform/notices/notifications'
 import {
   ensureNotificationChannels,
   immediateTrigger,

@@ -29,7 +29,7 @@ jest.mock('@/platform/sound/recordingTicks', () => ({
     return () => mockTicks.delete(ticked)
   },
 }))
-jest.mock('@/platform/links', () => ({ openAppSettings: async () => {} }))
+jest.mock('@/platform/links/links', () => ({ openAppSettings: async () => {} }))
 
 const SECOND = 1000
 const MINUTE = 60 * SECOND

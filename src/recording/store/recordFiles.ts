@@ -1,4 +1,4 @@
-import { files } from '@/platform/files'
+import { files } from '@/platform/storage/files'
 
 import { parseMeta, type LocalRecording } from './localRecording'
 import { readWholeText, removeWholeText, UNSETTLED, writeWholeText } from './wholeTexts'

@@ -2,7 +2,7 @@ import { randomUUID } from 'expo-crypto'
 
 import { useSession } from '@/foundations/account/session'
 import { describeError } from '@/foundations/errors/errorTexts'
-import { files } from '@/platform/files'
+import { files } from '@/platform/storage/files'
 import { claimFile, isClaimedElsewhere } from '@/platform/otherWindows'
 import { joinTake } from '@/platform/sound/takeParts'
 

@@ -1,5 +1,5 @@
 import { captureException } from '@/foundations/reporting/reporting'
-import { files } from '@/platform/files'
+import { files } from '@/platform/storage/files'
 
 import { describeFsError } from './recordingErrors'
 import { nameOfTake, RECORDER_FOLDERS } from './takeFiles'

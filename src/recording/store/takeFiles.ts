@@ -1,4 +1,4 @@
-import { files } from '@/platform/files'
+import { files } from '@/platform/storage/files'
 import { joinTake } from '@/platform/sound/takeParts'
 
 /** Where recorders put their takes; each system has its own name for the folder. */

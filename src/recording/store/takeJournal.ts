@@ -1,6 +1,6 @@
 import type { MeetingSource } from '@/foundations/api/meetingRecords'
 import { captureException } from '@/foundations/reporting/reporting'
-import { files } from '@/platform/files'
+import { files } from '@/platform/storage/files'
 import { claimFile } from '@/platform/otherWindows'
 
 import { createQueue } from './createQueue'

@@ -1,4 +1,4 @@
-import { files } from '@/platform/files'
+import { files } from '@/platform/storage/files'
 
 // The app can die in the middle of a write, so a text is written beside the old one and then takes its
 // place. Where a system removes the old one first, the new one is read where it was written.

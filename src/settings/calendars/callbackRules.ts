@@ -1,5 +1,5 @@
 import type { CalendarFinish } from '@/foundations/api/operations'
-import type { SignInPlatform } from '@/platform/browserSignIn.types'
+import type { SignInPlatform } from '@/platform/links/browserSignIn.types'
 
 /** Where a calendar provider sends people back to the app. */
 export const APP_CALLBACK_URL = 'orvo://oauth/callback'

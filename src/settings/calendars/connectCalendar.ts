@@ -2,7 +2,7 @@ import type { CalendarProvider } from '@/foundations/api/accountRecords'
 import type { CalendarFinish } from '@/foundations/api/operations'
 import type { OrvoApi } from '@/foundations/api/orvoApi'
 import { OrvoApiError } from '@/foundations/errors/orvoApiError'
-import { openSignIn, signInPlatform } from '@/platform/browserSignIn'
+import { openSignIn, signInPlatform } from '@/platform/links/browserSignIn'
 
 import { APP_CALLBACK_URL, paramsFromReturnedUrl, planCallback } from './callbackRules'
 

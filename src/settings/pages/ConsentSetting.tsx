@@ -13,7 +13,7 @@ import {
 } from '@/foundations/consent/disclosures'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
-import { showAlert } from '@/platform/alerts'
+import { showAlert } from '@/platform/notices/alerts'
 import { PermissionReview } from '@/recording/consent/PermissionReview'
 import { Button } from '@/ui/controls/Button'
 import { ListRow } from '@/ui/lists/ListRow'

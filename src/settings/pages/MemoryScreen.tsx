@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
-import { showAlert } from '@/platform/alerts'
+import { showAlert } from '@/platform/notices/alerts'
 import { SettingsHeader } from '@/settings/frame/SettingsHeader'
 import { SettingsPage } from '@/settings/frame/SettingsPage'
 import { Button } from '@/ui/controls/Button'

@@ -1,8 +1,8 @@
-import { notifications } from '@/platform/notifications'
+import { notifications } from '@/platform/notices/notifications'
 
 import { ensureNotificationChannels } from './notificationChannels'
 
-jest.mock('@/platform/notifications', () => ({ notifications: { setChannel: jest.fn() } }))
+jest.mock('@/platform/notices/notifications', () => ({ notifications: { setChannel: jest.fn() } }))
 
 test('the channels are made once, and again only after a failure', async () => {
   jest.spyOn(console, 'warn').mockImplementation(() => {})

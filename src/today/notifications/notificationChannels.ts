@@ -1,6 +1,6 @@
 import { describeError } from '@/foundations/errors/errorTexts'
 import { captureException } from '@/foundations/reporting/reporting'
-import { notifications } from '@/platform/notifications'
+import { notifications } from '@/platform/notices/notifications'
 
 export type NotificationChannelKey = 'reminders' | 'nudge' | 'recording'
 

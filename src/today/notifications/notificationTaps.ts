@@ -2,7 +2,7 @@ import { usePathname, useRouter, useSegments } from 'expo-router'
 import { useEffect, useEffectEvent } from 'react'
 
 import { logFailure } from '@/foundations/reporting/logFailure'
-import { notifications } from '@/platform/notifications'
+import { notifications } from '@/platform/notices/notifications'
 
 import { isNudgeNotification } from '../nudge/planNudges'
 import { isReminderNotification } from '../reminders/planReminderSync'

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 
 import { logFailure } from '@/foundations/reporting/logFailure'
-import { notifications } from '@/platform/notifications'
+import { notifications } from '@/platform/notices/notifications'
 import { Button } from '@/ui/controls/Button'
 import { Notice } from '@/ui/notice/Notice'
 import { AppText } from '@/ui/text/AppText'

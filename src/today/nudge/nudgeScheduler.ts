@@ -1,6 +1,6 @@
 import { describeError } from '@/foundations/errors/errorTexts'
-import { keyValueStore } from '@/platform/keyValueStore'
-import { notifications } from '@/platform/notifications'
+import { keyValueStore } from '@/platform/storage/keyValueStore'
+import { notifications } from '@/platform/notices/notifications'
 
 import { channelFor, ensureNotificationChannels } from '../notifications/notificationChannels'
 import {

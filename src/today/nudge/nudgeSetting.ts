@@ -3,8 +3,8 @@ import { useEffect, useSyncExternalStore } from 'react'
 import { createStore } from '@/foundations/createStore'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { logFailure } from '@/foundations/reporting/logFailure'
-import { keyValueStore } from '@/platform/keyValueStore'
-import type { KeyValueStore } from '@/platform/keyValueStore.types'
+import { keyValueStore } from '@/platform/storage/keyValueStore'
+import type { KeyValueStore } from '@/platform/storage/keyValueStore.types'
 
 import { DEFAULT_NUDGE_TIME, isNudgeTime } from './nudgeTimes'
 

@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useRef } from 'react'
 import { createSingleRun, type SingleRun } from '@/foundations/background/singleRun'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { captureException, isExpectedError } from '@/foundations/reporting/reporting'
-import { notifications } from '@/platform/notifications'
+import { notifications } from '@/platform/notices/notifications'
 import { onForeground } from '@/platform/onForeground'
 
 import { useToday } from '../useToday'

@@ -1,5 +1,5 @@
 import type { Reminder } from '@/foundations/api/meetingRecords'
-import { notifications } from '@/platform/notifications'
+import { notifications } from '@/platform/notices/notifications'
 
 import { channelFor, ensureNotificationChannels } from '../notifications/notificationChannels'
 import {

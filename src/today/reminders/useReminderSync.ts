@@ -6,8 +6,8 @@ import { createSingleRun, type SingleRun } from '@/foundations/background/single
 import { useOrvoQuery } from '@/foundations/queries/useOrvoQuery'
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { deviceName } from '@/foundations/words/deviceWords'
-import { showAlert } from '@/platform/alerts'
-import { notifications } from '@/platform/notifications'
+import { showAlert } from '@/platform/notices/alerts'
+import { notifications } from '@/platform/notices/notifications'
 import { onForeground } from '@/platform/onForeground'
 
 import { reportReminderHealth } from './reminderHealth'

@@ -1,6 +1,6 @@
 import { describeError } from '@/foundations/errors/errorTexts'
 import { captureException } from '@/foundations/reporting/reporting'
-import { copyToClipboard } from '@/platform/clipboard'
+import { copyToClipboard } from '@/platform/sharing/clipboard'
 
 /** Whether the clipboard took the text; never throws. `what` names the copied thing in the log. */
 export async function copyText(text: string, what: string): Promise<boolean> {

@@ -1,12 +1,12 @@
 import { captureException } from '@/foundations/reporting/reporting'
-import { copyToClipboard } from '@/platform/clipboard'
-import { openLink } from '@/platform/links'
+import { copyToClipboard } from '@/platform/sharing/clipboard'
+import { openLink } from '@/platform/links/links'
 
 import { copyText } from './copyText'
 import { openUrl } from './openUrl'
 
-jest.mock('@/platform/links', () => ({ openLink: jest.fn() }))
-jest.mock('@/platform/clipboard', () => ({ copyToClipboard: jest.fn() }))
+jest.mock('@/platform/links/links', () => ({ openLink: jest.fn() }))
+jest.mock('@/platform/sharing/clipboard', () => ({ copyToClipboard: jest.fn() }))
 jest.mock('@/foundations/reporting/reporting', () => ({ captureException: jest.fn() }))
 
 let log: jest.SpyInstance

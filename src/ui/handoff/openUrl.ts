@@ -1,6 +1,6 @@
 import { captureException } from '@/foundations/reporting/reporting'
-import { openLink } from '@/platform/links'
-import type { OpenLink } from '@/platform/links.types'
+import { openLink } from '@/platform/links/links'
+import type { OpenLink } from '@/platform/links/links.types'
 
 import { errorNameOnly } from './errorNameOnly'
 

@@ -6,8 +6,8 @@ import {
   answerAlert,
   currentAlert,
   subscribeAlerts,
-} from '@/platform/alertQueue'
-import type { AlertButton } from '@/platform/alerts.types'
+} from '@/platform/notices/alertQueue'
+import type { AlertButton } from '@/platform/notices/alerts.types'
 
 import { Button } from '../controls/Button'
 import { useReduceMotion } from '../controls/useReduceMotion'

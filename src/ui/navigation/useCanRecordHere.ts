@@ -1,4 +1,4 @@
-import { isMacShell } from '@/platform/macShell'
+import { isMacShell } from '@/platform/mac/macShell'
 
 /** In the Mac companion's window its own recorder records. */
 export const useCanRecordHere = (): boolean => !isMacShell()

@@ -1,7 +1,7 @@
 import { Platform } from 'react-native'
 
 import { createStore } from '@/foundations/createStore'
-import { showAlert } from '@/platform/alerts'
+import { showAlert } from '@/platform/notices/alerts'
 
 import type { SheetRowProps } from '../sheet/SheetRow'
 import { createHostStack, type HostStack } from './hostStack'

@@ -1,6 +1,6 @@
 import { router } from 'expo-router'
 
-import { showAlert } from '@/platform/alerts'
+import { showAlert } from '@/platform/notices/alerts'
 
 export const DELETE_MEETING_TITLE = 'Delete this meeting?'
 export const DELETE_MEETING_BODY =

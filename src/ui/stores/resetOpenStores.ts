@@ -1,4 +1,4 @@
-import { closeAlerts } from '@/platform/alerts'
+import { closeAlerts } from '@/platform/notices/alerts'
 
 import { dismissActionMenu } from './actionMenu'
 import { resetAppSheet } from './appSheet'

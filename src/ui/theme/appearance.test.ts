@@ -1,4 +1,4 @@
-import type { KeyValueStore } from '@/platform/keyValueStore.types'
+import type { KeyValueStore } from '@/platform/storage/keyValueStore.types'
 
 import { createAppearance, resolveScheme } from './appearance'
 

@@ -20,7 +20,7 @@ jest.mock('expo-router', () => {
   const router = { push: go, navigate: go }
   return { useRouter: () => router, usePathname: () => mockApp.pathname }
 })
-jest.mock('@/platform/incomingLinks', () => ({
+jest.mock('@/platform/links/incomingLinks', () => ({
   launchLink: async () => mockApp.launchLink,
   onLink: (arrived: typeof mockLink) => {
     mockLink = arrived

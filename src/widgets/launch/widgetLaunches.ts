@@ -1,5 +1,5 @@
 import { logFailure } from '@/foundations/reporting/logFailure'
-import { launchLink, onLink } from '@/platform/incomingLinks'
+import { launchLink, onLink } from '@/platform/links/incomingLinks'
 
 import type { WidgetStore } from '../store/widgetStore'
 import type { LaunchRequest } from './launchDecision'

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 
-import type { FilesNow } from '@/platform/filesNow.types'
+import type { FilesNow } from '@/platform/storage/filesNow.types'
 
 import { widgetStore } from './widgetStore'
 
@@ -8,8 +8,8 @@ const mockDisk = new Map<string, string>()
 const mockSteps: string[] = []
 
 jest.mock('expo-crypto', () => ({ randomUUID: () => 'a-random-id-of-the-phone' }))
-jest.mock('@/platform/files', () => ({ files: { documents: 'file:///app/' } }))
-jest.mock('@/platform/filesNow', () => ({
+jest.mock('@/platform/storage/files', () => ({ files: { documents: 'file:///app/' } }))
+jest.mock('@/platform/storage/filesNow', () => ({
   filesNow: {
     stat: (address) => ({ exists: mockDisk.has(address), sizeInBytes: null, modifiedAt: null }),
     readText: (address) => mockDisk.get(address)!,

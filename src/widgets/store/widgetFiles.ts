@@ -1,5 +1,5 @@
-import { files } from '@/platform/files'
-import { filesNow } from '@/platform/filesNow'
+import { files } from '@/platform/storage/files'
+import { filesNow } from '@/platform/storage/filesNow'
 import { homeScreen } from '@/platform/homeScreen'
 import { APP_GROUP_ID } from '@/recording/import/sharedSettings'
 import { describeFsError } from '@/recording/store/recordingErrors'

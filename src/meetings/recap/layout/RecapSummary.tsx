@@ -1,9 +1,9 @@
 import { InternalSummary } from '@/meetings/sections/InternalSummary'
 import { RecapBoxes } from '@/meetings/sections/RecapBoxes'
 import { ReviewCard } from '@/meetings/sections/ReviewCard'
-import { SpeakersChangedNotice } from '@/meetings/transcript/SpeakersChangedNotice'
-import { SpeakerUpdateStatus } from '@/meetings/transcript/SpeakerUpdateStatus'
-import { WhichSpeakerIsYou } from '@/meetings/transcript/WhichSpeakerIsYou'
+import { SpeakersChangedNotice } from '@/meetings/transcript/speakers/SpeakersChangedNotice'
+import { SpeakerUpdateStatus } from '@/meetings/transcript/speakers/SpeakerUpdateStatus'
+import { WhichSpeakerIsYou } from '@/meetings/transcript/speakers/WhichSpeakerIsYou'
 import { FailureNote } from '@/ui/states/Failure'
 
 import { RegenerateControl } from '../rewrite/RegenerateControl'

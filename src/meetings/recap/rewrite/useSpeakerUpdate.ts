@@ -1,7 +1,7 @@
 import { useState } from 'react'
 
 import type { MeetingDetail } from '@/foundations/api/meetingRecords'
-import { useSpeakerAnswer } from '@/meetings/transcript/useSpeakerAnswer'
+import { useSpeakerAnswer } from '@/meetings/transcript/speakers/useSpeakerAnswer'
 
 import type { RecapRewrites } from './useRecapRewrites'
 

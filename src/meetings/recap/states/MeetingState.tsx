@@ -1,6 +1,6 @@
 import type { MeetingDetail } from '@/foundations/api/meetingRecords'
 import { KeptRecording } from '@/meetings/transcript/KeptRecording'
-import { WhichSpeakerIsYou } from '@/meetings/transcript/WhichSpeakerIsYou'
+import { WhichSpeakerIsYou } from '@/meetings/transcript/speakers/WhichSpeakerIsYou'
 import { Button } from '@/ui/controls/Button'
 import { EmptyView } from '@/ui/states/EmptyView'
 import { ErrorView } from '@/ui/states/ErrorView'

@@ -1,4 +1,4 @@
-import { showAlert } from '@/platform/alerts'
+import { showAlert } from '@/platform/notices/alerts'
 
 import type { BackgroundChoice } from '../../recorder/takeSession'
 import { FOREGROUND_ONLY_WORDING } from '../recorderWording'

@@ -1,4 +1,4 @@
-import { blobAt } from './files.web'
+import { blobAt } from '../storage/files.web'
 import type { SendFile, UploadAnswer } from './upload.types'
 import { uploadAborted, uploadUnanswered } from './uploadFailures'
 

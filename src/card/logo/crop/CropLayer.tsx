@@ -3,7 +3,7 @@ import { Platform, StyleSheet, View } from 'react-native'
 import Animated, { useAnimatedStyle } from 'react-native-reanimated'
 
 import { fitScale } from './cropGeometry'
-import type { ImageToCrop } from './logoFlow'
+import type { ImageToCrop } from '../logoFlow'
 import type { MovingView } from './useCropView'
 
 type CropLayerProps = { image: ImageToCrop; box: number; view: MovingView; faint?: boolean }

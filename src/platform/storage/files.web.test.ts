@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import './testing/indexedDb'
+import '../testing/indexedDb'
 
 import { blobAt, files } from './files.web'
 

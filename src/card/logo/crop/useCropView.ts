@@ -5,7 +5,7 @@ import { createStore } from '@/foundations/createStore'
 import type { ImageSize } from '@/platform/pictures/imageEditor.types'
 
 import { clampView, cropRect, type CropView, startView, zoomRange, zoomTo } from './cropGeometry'
-import type { LogoNoun } from './logoNoun'
+import type { LogoNoun } from '../logoNoun'
 
 /** What the layers read directly, so that a drag moves them without drawing the screen again. */
 export type MovingView = {

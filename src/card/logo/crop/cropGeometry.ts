@@ -1,6 +1,6 @@
 import type { ImagePart, ImageSize } from '@/platform/pictures/imageEditor.types'
 
-import type { LogoNoun } from './logoNoun'
+import type { LogoNoun } from '../logoNoun'
 
 /**
  * How the image lies in the square frame. Zoom 1 shows it whole; x and y are how far its centre is from

@@ -1,6 +1,6 @@
 import type { Meeting, Recap, Transcript } from '@/foundations/api/meetingRecords'
 
-import { speakerName, transcriptTurns, type TranscriptTurn } from './transcriptModel'
+import { speakerName, transcriptTurns, type TranscriptTurn } from '../transcriptModel'
 
 export const SAMPLE_MAX_CHARS = 140
 export const SAMPLE_MIN_WORDS = 8

@@ -5,7 +5,7 @@ import { colors as schemes, spacing } from '@/ui/theme/tokens'
 
 import { CropLayer } from './CropLayer'
 import { LOGO_CORNER_RATIO } from './CropStage'
-import type { ImageToCrop } from './logoFlow'
+import type { ImageToCrop } from '../logoFlow'
 import type { MovingView } from './useCropView'
 
 /** Where a logo is seen, and how large, in points. */

@@ -20,7 +20,7 @@ import { useTheme } from '@/ui/theme/useTheme'
 
 import { ROWS_SHOWN, type SpeakerRow, shownRows, speakerRows, talkTimeLabel } from './speakerRules'
 import { WHICH_SPEAKER_WORDING as WORDING } from './speakerWording'
-import { turnTime } from './turnTime'
+import { turnTime } from '../turnTime'
 import type { SpeakerAnswerHandle } from './useSpeakerAnswer'
 
 export type WhichSpeakerIsYouProps = {

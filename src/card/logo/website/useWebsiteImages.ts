@@ -5,7 +5,7 @@ import { useApi } from '@/foundations/api/backendContext'
 import { isOrvoApiError } from '@/foundations/errors/orvoApiError'
 import { logFailure } from '@/foundations/reporting/logFailure'
 
-import type { LogoNoun } from './logoNoun'
+import type { LogoNoun } from '../logoNoun'
 import { websiteLogosFailure } from './websiteLogosFailure'
 
 export type WebsiteImages =
