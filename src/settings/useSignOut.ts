@@ -6,6 +6,7 @@ import { MAC_WINDOW_WORDING } from '@/mac/window/macWindowWording'
 import { showAlert } from '@/platform/notices/alerts'
 import { isMacShell, mockMacScenario } from '@/platform/mac/macShell'
 import { resumeReminderSync, suspendReminderSync } from '@/today/reminders/reminderSync'
+import { confirm } from '@/ui/stores/confirm'
 
 export const NOTHING_TO_SIGN_OUT_OF =
   'Dev mode has no session to sign out of. Set PUBLIC_CLERK_PUBLISHABLE_KEY to use real sign-in.'
@@ -32,15 +33,13 @@ export function useSignOut() {
   }
 
   const confirmSignOut = () =>
-    showAlert({
+    confirm({
       title: 'Sign out of Orvo?',
       message: isMacShell()
         ? MAC_WINDOW_WORDING.signOutConfirmBody
         : 'You can sign back in with a code sent to your email.',
-      buttons: [
-        { text: 'Cancel', style: 'cancel' },
-        { text: 'Sign out', style: 'destructive', onPress: () => void signOut() },
-      ],
+      destructive: 'Sign out',
+      onConfirm: () => void signOut(),
     })
 
   const isDevBypass = session.mode === 'dev-bypass' && mockMacScenario() === null

@@ -1,8 +1,9 @@
 import { useIsFocused, useNavigation, usePathname, useRouter } from 'expo-router'
 import { useEffect, useEffectEvent, useRef } from 'react'
 
-import { closeAlerts, showAlert } from '@/platform/notices/alerts'
+import { closeAlerts } from '@/platform/notices/alerts'
 import { askBeforePageCloses, holdBrowserBack } from '@/ui/navigation/browserBack'
+import { confirm } from '@/ui/stores/confirm'
 
 /** What would be lost by leaving now, or left to itself. */
 export type Unfinished = 'saving' | 'changes' | null
@@ -68,14 +69,13 @@ export function useLeaveGuard(unfinished: Unfinished) {
     // A save can be refused while its question stands: then there are changes to lose after all.
     const goOn = () => (latest.current === asked ? leave(go) : askToLeave(go))
     const question = QUESTIONS[asked]
-    showAlert({
+    confirm({
       title: question.title,
       message: question.message,
-      buttons: [
-        { text: question.stay, style: 'cancel', onPress: answered() },
-        { text: question.leave, style: 'destructive', onPress: answered(goOn) },
-      ],
-      onDismiss: answered(),
+      cancel: question.stay,
+      destructive: question.leave,
+      onConfirm: answered(goOn),
+      onCancel: answered(),
     })
   }
 

@@ -4,8 +4,8 @@ import type { Card } from '@/foundations/api/accountRecords'
 import { cardsApi } from '@/foundations/api/functionReferences'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { useOrvoQuery } from '@/foundations/queries/useOrvoQuery'
-import { showAlert } from '@/platform/notices/alerts'
 import { announce } from '@/platform/notices/announce'
+import { confirm } from '@/ui/stores/confirm'
 
 import { cardToInput, latestCard } from './cardRecord'
 
@@ -45,14 +45,12 @@ export function useCardPublishing(identityId: string) {
     saveError: save.state.error,
     publish: () => void setPublished(true),
     turnOff: () =>
-      showAlert({
+      confirm({
         title: 'Turn off your card page?',
         message:
           'People who scan your QR will see that the card is off. You can publish it again at any time.',
-        buttons: [
-          { text: 'Cancel', style: 'cancel' },
-          { text: 'Turn off', style: 'destructive', onPress: () => void setPublished(false) },
-        ],
+        destructive: 'Turn off',
+        onConfirm: () => void setPublished(false),
       }),
   }
 }

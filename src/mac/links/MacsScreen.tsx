@@ -5,7 +5,6 @@ import { api } from '@/foundations/api/functionReferences'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { useOrvoQuery } from '@/foundations/queries/useOrvoQuery'
-import { showAlert } from '@/platform/notices/alerts'
 import { SettingsBlock, SettingsGroup, SettingsNote } from '@/settings/frame/SettingsGroup'
 import { SettingsHeader } from '@/settings/frame/SettingsHeader'
 import { SettingsPage } from '@/settings/frame/SettingsPage'
@@ -16,6 +15,7 @@ import { FailureNote } from '@/ui/states/Failure'
 import { LoadingView } from '@/ui/states/LoadingView'
 import { Note } from '@/ui/states/Note'
 import { StaleNotice } from '@/ui/states/StaleNotice'
+import { confirm } from '@/ui/stores/confirm'
 import { AppText } from '@/ui/text/AppText'
 
 import { MacSignInNotices } from './MacSignInNotices'
@@ -79,11 +79,11 @@ export function MacsScreen() {
           loading={signingOut.state.status === 'running'}
           disabled={isUnlinking}
           onPress={() =>
-            ask({
+            confirm({
               title: MACS_WORDING.signOutAllTitle,
               message: MACS_WORDING.signOutAllBody,
-              action: MACS_WORDING.signOutAll,
-              onYes: () => void signOutAll(),
+              destructive: MACS_WORDING.signOutAll,
+              onConfirm: () => void signOutAll(),
             })
           }
         />
@@ -120,11 +120,11 @@ function MacRow({ mac, disabled, onUnlink }: MacRowProps) {
           accessibilityLabel={`Unlink ${name}`}
           disabled={disabled}
           onPress={() =>
-            ask({
+            confirm({
               title: MACS_WORDING.unlinkTitle(name),
               message: MACS_WORDING.unlinkBody,
-              action: MACS_WORDING.unlink,
-              onYes: onUnlink,
+              destructive: MACS_WORDING.unlink,
+              onConfirm: onUnlink,
             })
           }
         />
@@ -142,15 +142,3 @@ function MacRow({ mac, disabled, onUnlink }: MacRowProps) {
     </GroupRow>
   )
 }
-
-type Question = { title: string; message: string; action: string; onYes: () => void }
-
-const ask = ({ title, message, action, onYes }: Question) =>
-  showAlert({
-    title,
-    message,
-    buttons: [
-      { text: 'Cancel', style: 'cancel' },
-      { text: action, style: 'destructive', onPress: onYes },
-    ],
-  })

@@ -6,13 +6,13 @@ import type { FactChanges } from '@/foundations/api/operations'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { isOrvoApiError } from '@/foundations/errors/orvoApiError'
 import { calendarDateInZone } from '@/foundations/time/calendarDates'
-import { showAlert } from '@/platform/notices/alerts'
 import { ReceiptPlayer } from '@/recording/playback/ReceiptPlayer'
 import { Button } from '@/ui/controls/Button'
 import { Chip } from '@/ui/controls/Chip'
 import { TextField } from '@/ui/forms/TextField'
 import { FormSheet } from '@/ui/sheet/FormSheet'
 import { FailureNote } from '@/ui/states/Failure'
+import { confirm } from '@/ui/stores/confirm'
 import { AppText } from '@/ui/text/AppText'
 import { radius, spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
@@ -155,17 +155,11 @@ function FactControls(controls: FactControlsProps) {
     if (await done) onClose()
   }
   const askToRemove = () =>
-    showAlert({
+    confirm({
       title: 'Remove this?',
       message: 'Orvo deletes it. This cannot be undone.',
-      buttons: [
-        { text: 'Cancel', style: 'cancel' },
-        {
-          text: 'Remove',
-          style: 'destructive',
-          onPress: () => void closeAfter(actions.run({ kind: 'remove', factId: fact.id })),
-        },
-      ],
+      destructive: 'Remove',
+      onConfirm: () => void closeAfter(actions.run({ kind: 'remove', factId: fact.id })),
     })
 
   return (

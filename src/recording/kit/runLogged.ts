@@ -26,27 +26,3 @@ export function runLogged(
 
 export const alertFailure = (title: string) => (error: unknown) =>
   showAlert({ title, message: recordingErrorMessage(error) })
-
-export type Question = {
-  title: string
-  message: string
-  cancel: string
-  destructive: string
-  onConfirm: () => void
-  /** However the question is left without a yes. */
-  onCancel?: () => void
-}
-
-/** Asks before something is lost. */
-export function confirm(question: Question): void {
-  const { title, message, cancel, destructive, onConfirm, onCancel } = question
-  showAlert({
-    title,
-    message,
-    buttons: [
-      { text: cancel, style: 'cancel', onPress: onCancel },
-      { text: destructive, style: 'destructive', onPress: onConfirm },
-    ],
-    onDismiss: onCancel,
-  })
-}

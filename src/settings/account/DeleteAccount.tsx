@@ -3,11 +3,11 @@ import { useViewerReadiness } from '@/foundations/api/backendContext'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { deviceName } from '@/foundations/words/deviceWords'
-import { showAlert } from '@/platform/notices/alerts'
 import { useRecordingStore } from '@/recording/store/recordingStore'
 import { SettingsBlock } from '@/settings/frame/SettingsGroup'
 import { SettingsRow } from '@/settings/frame/SettingsRow'
 import { FailureLine } from '@/ui/states/Failure'
+import { confirm } from '@/ui/stores/confirm'
 
 import { leaveDeletedAccount, requestDeletion } from './deleteAccount'
 
@@ -25,13 +25,11 @@ export function DeleteAccount() {
     if (await mutate()) await leaveDeletedAccount({ store, viewer, signOut })
   }
   const ask = () =>
-    showAlert({
+    confirm({
       title: DELETE_CONFIRM_TITLE,
       message: DELETE_CONFIRM_BODY,
-      buttons: [
-        { text: 'Cancel', style: 'cancel' },
-        { text: 'Delete account', style: 'destructive', onPress: () => void deleteAccount() },
-      ],
+      destructive: 'Delete account',
+      onConfirm: () => void deleteAccount(),
     })
 
   return (

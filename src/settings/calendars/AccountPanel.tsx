@@ -3,12 +3,12 @@ import { StyleSheet, View } from 'react-native'
 import type { Calendar, CalendarAccount } from '@/foundations/api/accountRecords'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
-import { showAlert } from '@/platform/notices/alerts'
 import { GroupRow, SettingsRow } from '@/settings/frame/SettingsRow'
 import { Button } from '@/ui/controls/Button'
 import { Toggle } from '@/ui/controls/Toggle'
 import { Panel } from '@/ui/lists/Panel'
 import { FailureNote } from '@/ui/states/Failure'
+import { confirm } from '@/ui/stores/confirm'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 
@@ -37,13 +37,11 @@ export function AccountPanel({ account, busy, onReconnect }: AccountPanelProps) 
   const error = syncing.state.error ?? leaving.state.error
 
   const askToDisconnect = () =>
-    showAlert({
+    confirm({
       title: `Disconnect ${email}?`,
       message: DISCONNECT_BODY,
-      buttons: [
-        { text: 'Cancel', style: 'cancel' },
-        { text: 'Disconnect', style: 'destructive', onPress: () => void leaving.mutate() },
-      ],
+      destructive: 'Disconnect',
+      onConfirm: () => void leaving.mutate(),
     })
 
   return (

@@ -13,10 +13,10 @@ import {
 } from '@/foundations/consent/disclosures'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
-import { showAlert } from '@/platform/notices/alerts'
 import { PermissionReview } from '@/recording/consent/PermissionReview'
 import { Button } from '@/ui/controls/Button'
 import { ListRow } from '@/ui/lists/ListRow'
+import { confirm } from '@/ui/stores/confirm'
 import { AppText } from '@/ui/text/AppText'
 import { Icon } from '@/ui/text/Icon'
 import { useControlMetrics } from '@/ui/theme/controlMetrics'
@@ -86,14 +86,12 @@ function statusLine(permission: AiProcessing | undefined): string {
 }
 
 const askToWithdraw = (withdraw: () => void) =>
-  showAlert({
+  confirm({
     title: 'Withdraw AI processing?',
     message:
       'Existing recaps stay. New recordings will not be processed until you allow AI processing again.',
-    buttons: [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Withdraw', style: 'destructive', onPress: withdraw },
-    ],
+    destructive: 'Withdraw',
+    onConfirm: withdraw,
   })
 
 function UpdatedPermission({ onPress }: { onPress: () => void }) {

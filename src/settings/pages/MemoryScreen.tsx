@@ -3,12 +3,12 @@ import { StyleSheet, View } from 'react-native'
 
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
-import { showAlert } from '@/platform/notices/alerts'
 import { SettingsHeader } from '@/settings/frame/SettingsHeader'
 import { SettingsPage } from '@/settings/frame/SettingsPage'
 import { Button } from '@/ui/controls/Button'
 import { FailureNote } from '@/ui/states/Failure'
 import { Note } from '@/ui/states/Note'
+import { confirm } from '@/ui/stores/confirm'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 
@@ -39,13 +39,11 @@ export function ForgetMemory() {
     if (reply) setDone(reply.done)
   }
   const ask = () =>
-    showAlert({
+    confirm({
       title: FORGET_TITLE,
       message: FORGET_BODY,
-      buttons: [
-        { text: 'Cancel', style: 'cancel' },
-        { text: 'Forget everything', style: 'destructive', onPress: () => void forget() },
-      ],
+      destructive: 'Forget everything',
+      onConfirm: () => void forget(),
     })
 
   return (

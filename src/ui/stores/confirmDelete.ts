@@ -1,6 +1,6 @@
 import { router } from 'expo-router'
 
-import { showAlert } from '@/platform/notices/alerts'
+import { confirm } from './confirm'
 
 export const DELETE_MEETING_TITLE = 'Delete this meeting?'
 export const DELETE_MEETING_BODY =
@@ -36,13 +36,11 @@ export const bulkDeleteFailureBody = (deleted: number, failed: number, message: 
   deleted === 0 ? message : `${deleted} deleted, ${failed} not deleted. ${message}`
 
 export function confirmDelete(title: string, body: string, onDelete: () => void) {
-  showAlert({
+  confirm({
     title,
     message: body,
-    buttons: [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Delete', style: 'destructive', onPress: onDelete },
-    ],
+    destructive: 'Delete',
+    onConfirm: onDelete,
   })
 }
 

@@ -1,7 +1,9 @@
 import { useState } from 'react'
 
+import { confirm, type Question } from '@/ui/stores/confirm'
+
 import type { RecordingSession } from '../../recorder/useRecordingSession'
-import { alertFailure, confirm, type Question, runLogged } from '../runLogged'
+import { alertFailure, runLogged } from '../runLogged'
 import { useBackAsClose, useLeaveGate } from './leaveGate'
 import { isLive, isSaving, isStarting } from './phases'
 
