@@ -1,8 +1,8 @@
 import { api } from '@/foundations/api/functionReferences'
 import type { OrvoApi } from '@/foundations/api/orvoApi'
 
+import { MOCK_PENDING_CODE } from './account/macs'
 import { createSampleBackend, sampleOptions } from './createMockBackend'
-import { MOCK_PENDING_CODE } from './simulators/macs'
 import { SAMPLE_NOW, sampleBackend } from './testing/sampleBackend'
 
 const mockAddress = new Map<string, string>()

@@ -10,14 +10,10 @@ import {
 import { SafeAreaView } from 'react-native-safe-area-context'
 
 import { useContentColumn } from '@/ui/layout/useContentColumn'
-import { useControlMetrics } from '@/ui/theme/controlMetrics'
 import { spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
 
 export const TODAY_INSET = spacing.md
-
-export const useTodayButtonSize = (): 'small' | 'regular' =>
-  useControlMetrics().compact ? 'small' : 'regular'
 
 type TodayPageProps = {
   children: ReactNode

@@ -11,9 +11,9 @@ import { Button } from '@/ui/controls/Button'
 import { openUrl } from '@/ui/handoff/openUrl'
 import { Notice } from '@/ui/notice/Notice'
 import { AppText } from '@/ui/text/AppText'
+import { useRowButtonSize } from '@/ui/theme/controlMetrics'
 
 import { updateState } from './appVersions'
-import { useTodayButtonSize } from './TodayPage'
 
 export const UPDATE_DISMISSED_KEY = 'orvo.updateDismissed'
 
@@ -24,7 +24,7 @@ export const UpdateCard = () =>
 function IPhoneUpdateCard({ storeUrl }: { storeUrl: string }) {
   const published = useOrvoQuery(api.platform.appVersion.get, {}).data?.ios
   const [dismissed, dismiss] = useDismissedVersion()
-  const size = useTodayButtonSize()
+  const size = useRowButtonSize()
   const state = published ? updateState(Constants.expoConfig?.version, published) : 'current'
   if (state === 'current' || dismissed === undefined) return null
   const isRequired = state === 'required'

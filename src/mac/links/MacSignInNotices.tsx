@@ -7,12 +7,12 @@ import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { useOrvoQuery } from '@/foundations/queries/useOrvoQuery'
 import { useNow } from '@/foundations/time/useNow'
-import { useTodayButtonSize } from '@/today/TodayPage'
 import { Button } from '@/ui/controls/Button'
 import { Notice } from '@/ui/notice/Notice'
 import { FailureNote } from '@/ui/states/Failure'
 import { Note } from '@/ui/states/Note'
 import { AppText } from '@/ui/text/AppText'
+import { useRowButtonSize } from '@/ui/theme/controlMetrics'
 import { spacing } from '@/ui/theme/tokens'
 
 import { signedInWhen } from './macTimes'
@@ -21,7 +21,7 @@ import { SIGN_IN_NOTICE_WORDING } from './macWording'
 /** Tells of Macs that have signed in to the account, since somebody else's may be among them. */
 export function MacSignInNotices() {
   const now = useNow()
-  const size = useTodayButtonSize()
+  const size = useRowButtonSize()
   const notices = useOrvoQuery(api.identity.deviceLinks.signInNotices, {}).data?.notices ?? []
   const [removed, setRemoved] = useState('')
   const removal = useApiMutation('remove Mac', async (backend, notice: SignInNotice) => {

@@ -1,12 +1,11 @@
 import { StyleSheet, View } from 'react-native'
 
 import { useForAMoment } from '@/foundations/time/useForAMoment'
+import { ToolbarButton } from '@/ui/controls/ToolbarButton'
 import { copyText } from '@/ui/handoff/copyText'
 import { AppText } from '@/ui/text/AppText'
 import { Icon } from '@/ui/text/Icon'
 import { useTheme } from '@/ui/theme/useTheme'
-
-import { ToolbarButton } from './ToolbarButton'
 
 const COPIED_MS = 1500
 

@@ -6,13 +6,13 @@ import type { OrvoApiError } from '@/foundations/errors/orvoApiError'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import type { QueryResult } from '@/foundations/queries/useOrvoQuery'
 import { useNow } from '@/foundations/time/useNow'
+import type { DraftChannelState } from '@/meetings/drafts/draftChannel'
+import { useDraftOpener } from '@/meetings/drafts/useDraftOpener'
 import {
   channelMissingReason,
   dayOfInstant,
   followupBlockedReason,
 } from '@/meetings/recap/followupWording'
-import type { DraftChannelState } from '@/people/keepWarm/draftChannel'
-import { useDraftOpener } from '@/people/keepWarm/useDraftOpener'
 
 export type FollowupHandoffInput = {
   meetingId: string

@@ -3,14 +3,13 @@ import type { OrvoApi } from '@/foundations/api/orvoApi'
 import { isOrvoApiError } from '@/foundations/errors/orvoApiError'
 import { useRecordingStore } from '@/recording/store/recordingStore'
 import { deleteMeetingEverywhere } from '@/recording/upload/deleteEverywhere'
+import { useBulkSelection } from '@/ui/deletion/useBulkSelection'
 import { useSplitPane } from '@/ui/navigation/panes/splitPane'
 import {
   couldNotDeleteMeetingsTitle,
   deleteMeetingsBody,
   deleteMeetingsTitle,
 } from '@/ui/stores/confirmDelete'
-
-import { useBulkSelection } from './useBulkSelection'
 
 /** Picking meetings of the list and deleting them with what this device still holds of them. */
 export function useMeetingSelection(shown: readonly MeetingListItem[]) {

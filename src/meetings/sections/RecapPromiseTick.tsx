@@ -5,7 +5,7 @@ import type { PromiseRecord, PromiseStatus } from '@/foundations/api/meetingReco
 import { useOneAtATime } from '@/foundations/background/useOneAtATime'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
-import { TickBox } from '@/people/nextStep/TickBox'
+import { TickBox } from '@/ui/controls/TickBox'
 import { FailureNote } from '@/ui/states/Failure'
 import { AppText } from '@/ui/text/AppText'
 import { hitSize, spacing, typography } from '@/ui/theme/tokens'

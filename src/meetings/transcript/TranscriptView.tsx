@@ -4,13 +4,14 @@ import { StyleSheet, View } from 'react-native'
 import type { Meeting, Transcript } from '@/foundations/api/meetingRecords'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { CopyButton } from '@/meetings/handoff/CopyButton'
-import { ToolbarButton } from '@/meetings/handoff/ToolbarButton'
+import { ToolbarButton } from '@/ui/controls/ToolbarButton'
 import { FailureLine } from '@/ui/states/Failure'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 
 import { nobodyIsYou } from './speakers/speakerRules'
 import { SpeakersChangedNotice } from './speakers/SpeakersChangedNotice'
+import { useRelabelSpeaker } from './speakers/useRelabelSpeaker'
 import { TranscriptHeader } from './TranscriptHeader'
 import { TranscriptLines } from './TranscriptLines'
 import {
@@ -30,7 +31,6 @@ import {
 import { useHeardTurn } from './useHeardTurn'
 import { useListOpen } from './useListOpen'
 import { useQuotedTurn } from './useQuotedTurn'
-import { useRelabelSpeaker } from './speakers/useRelabelSpeaker'
 import { useScrollToTurn } from './useScrollToTurn'
 
 export type TranscriptViewProps = {

@@ -8,6 +8,7 @@ import {
   latestVersionOf,
 } from '@/foundations/consent/disclosures'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
+import { DraftCard } from '@/meetings/drafts/DraftCard'
 import {
   KEEP_WARM_AGAIN,
   KEEP_WARM_BUTTON,
@@ -27,7 +28,6 @@ import { LoadingView } from '@/ui/states/LoadingView'
 import { Note } from '@/ui/states/Note'
 import { AppText } from '@/ui/text/AppText'
 
-import { DraftCard } from './DraftCard'
 import { useKeepWarmHandoff } from './useKeepWarmHandoff'
 import type { KeepWarmNote, KeepWarmNotes } from './useKeepWarmNotes'
 import type { KeepWarmPerson } from './useKeepWarmSheet'

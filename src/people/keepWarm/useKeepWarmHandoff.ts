@@ -1,9 +1,9 @@
 import type { HandoffChannel } from '@/foundations/api/meetingRecords'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
+import type { DraftChannelState } from '@/meetings/drafts/draftChannel'
+import { useDraftOpener } from '@/meetings/drafts/useDraftOpener'
 
-import type { DraftChannelState } from './draftChannel'
-import { useDraftOpener } from './useDraftOpener'
 import type { KeepWarmNote } from './useKeepWarmNotes'
 
 /** Hands a note to Mail or WhatsApp and logs that the user reached out. */

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 
-import { useBulkSelection } from '@/meetings/list/useBulkSelection'
 import { useRecordingStore } from '@/recording/store/recordingStore'
+import { useBulkSelection } from '@/ui/deletion/useBulkSelection'
 import { useSplitPane } from '@/ui/navigation/panes/splitPane'
 import {
   couldNotDeletePeopleTitle,

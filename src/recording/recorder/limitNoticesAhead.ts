@@ -1,8 +1,8 @@
 import { Platform } from 'react-native'
 
+import { channelFor } from '@/foundations/notifications/notificationChannels'
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { notifications } from '@/platform/notices/notifications'
-import { channelFor } from '@/today/notifications/notificationChannels'
 
 import { createQueue } from '../store/createQueue'
 import {

@@ -1,9 +1,9 @@
-import { captureException, captureMessage } from '@/foundations/reporting/reporting'
-import { notifications } from '@/platform/notices/notifications'
 import {
   ensureNotificationChannels,
   immediateTrigger,
-} from '@/today/notifications/notificationChannels'
+} from '@/foundations/notifications/notificationChannels'
+import { captureException, captureMessage } from '@/foundations/reporting/reporting'
+import { notifications } from '@/platform/notices/notifications'
 
 import { LIMIT_REACHED_NOTIFICATION, limitNearNotification, type LimitNotice } from './lengthLimit'
 import { warn } from './warn'

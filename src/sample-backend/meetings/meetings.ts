@@ -11,19 +11,19 @@ import type { MeetingChanges, MeetingFilter } from '@/foundations/api/operations
 import type { Identities } from '../account/identities'
 import { compareTexts, publicRecording } from '../frame'
 import type { Frame } from '../frame'
+import { mockAiProcessing } from '../state/aiProcessing'
+import type { MeetingEntry } from '../state/mockState'
+import { isInternalRecap } from '../state/sampleContent'
+import type { RecapHistory } from '../transcripts/recapHistory'
+import type { Pipeline } from './pipeline'
 import {
   MOCK_RETRIES_PER_MEETING,
   MOCK_RETRY_RATE_LIMIT_MS,
   mockMeetingAudio,
   mockRetryRefusal,
   mockTranscriptionRetry,
-} from '../simulators/transcriptionRetry'
-import type { MockTranscriptionRetryScenario } from '../simulators/transcriptionRetry'
-import { mockAiProcessing } from '../state/aiProcessing'
-import type { MeetingEntry } from '../state/mockState'
-import { isInternalRecap } from '../state/sampleContent'
-import type { RecapHistory } from '../transcripts/recapHistory'
-import type { Pipeline } from './pipeline'
+} from './transcriptionRetry'
+import type { MockTranscriptionRetryScenario } from './transcriptionRetry'
 
 const PAGE_SIZE_DEFAULT = 20
 const PAGE_SIZE_MAX = 100

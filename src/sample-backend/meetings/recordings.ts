@@ -13,10 +13,10 @@ import { RECORDING_CONTENT_TYPES, RECORDING_LIMITS } from '@/foundations/limits/
 
 import type { Identities } from '../account/identities'
 import type { Logos } from '../account/logos'
+import type { MockCalendar } from '../calendars/calendar'
 import { isInstant, publicRecording, wait } from '../frame'
 import type { Frame } from '../frame'
 import { idOfTicket, LOGO_STORAGE, RECORDING_STORAGE } from '../sampleAddresses'
-import type { MockCalendar } from '../simulators/calendars/calendar'
 import { mockAiProcessing } from '../state/aiProcessing'
 import type { StoredRecording } from '../state/mockState'
 import type { Pipeline } from './pipeline'

@@ -1,4 +1,4 @@
-import type { MockFacts } from '../simulators/facts'
+import type { MockFacts } from '../people/facts'
 import { SAMPLE_CAST } from './sampleCast'
 
 /** What Orvo remembers from three of the scripted conversations; each fact names the line that says it. */

@@ -1,6 +1,6 @@
 import type { Recap } from '@/foundations/api/meetingRecords'
 
-import { pageSession } from '../simulators/calendars/browserPage'
+import { pageSession } from '../calendars/browserPage'
 import type { StoredRevision } from '../state/mockState'
 
 const STORAGE_KEY = 'orvo.mock.recaps'

@@ -1,22 +1,22 @@
 import { useEffect, useState } from 'react'
 import { StyleSheet, Switch, View } from 'react-native'
 
+import type { NotificationAnswer } from '@/foundations/notifications/notificationPermission'
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { useUserZone } from '@/foundations/time/useUserZone'
 import { onForeground } from '@/platform/onForeground'
 import { SettingsRow } from '@/settings/frame/SettingsRow'
-import type { NotificationAnswer } from '@/today/notifications/notificationPermission'
 import { askForNudges } from '@/today/nudge/NudgeCard'
 import { NudgeDeniedNote } from '@/today/nudge/NudgeDeniedNote'
 import { type NudgeScheduler, systemNudgeScheduler } from '@/today/nudge/nudgeScheduler'
 import { saveNudgeSetting, useNudgeSetting } from '@/today/nudge/nudgeSetting'
 import { nudgeTimeLabel, stepNudgeTime } from '@/today/nudge/nudgeTimes'
-import { useTodayButtonSize } from '@/today/TodayPage'
 import { Button } from '@/ui/controls/Button'
 import { Panel } from '@/ui/lists/Panel'
 import { FailureNote } from '@/ui/states/Failure'
 import { Note } from '@/ui/states/Note'
 import { AppText } from '@/ui/text/AppText'
+import { useRowButtonSize } from '@/ui/theme/controlMetrics'
 import { spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
 
@@ -100,7 +100,7 @@ function TimeRow({ time }: { time: string }) {
 }
 
 function StepButton({ label, to }: { label: string; to: string | null }) {
-  const size = useTodayButtonSize()
+  const size = useRowButtonSize()
   return (
     <Button
       label={label}

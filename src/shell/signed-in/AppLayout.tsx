@@ -15,7 +15,7 @@ import { useRecoverTakes } from '@/recording/upload/recoverTakes'
 import {
   installReminderForegroundHandler,
   useNotificationTaps,
-} from '@/today/notifications/notificationTaps'
+} from '@/today/notificationTaps'
 import { useNudgeSync } from '@/today/nudge/useNudgeSync'
 import { useReminderSync } from '@/today/reminders/useReminderSync'
 import { useStackOptions } from '@/ui/navigation/header/stackOptions'

@@ -10,11 +10,10 @@ import { useOpenRecord } from '@/ui/navigation/recordRoutes'
 import type { RecordReference } from '@/ui/navigation/records'
 import { useCanRecordHere } from '@/ui/navigation/useCanRecordHere'
 import { AppText } from '@/ui/text/AppText'
-import { useControlMetrics } from '@/ui/theme/controlMetrics'
+import { useControlMetrics, useRowButtonSize } from '@/ui/theme/controlMetrics'
 import { hitSize, spacing } from '@/ui/theme/tokens'
 
 import { Row } from '../rows/Row'
-import { useTodayButtonSize } from '../TodayPage'
 import { eventTimeLabel, type InvitedItem, invitedItems } from './eventRules'
 
 type EventRowProps = { event: CalendarEvent; zone: string; now: Date }
@@ -78,7 +77,7 @@ type SmallButtonProps = { label: string; spoken: string; onPress: () => void }
 const SmallButton = ({ label, spoken, onPress }: SmallButtonProps) => (
   <Button
     label={label}
-    size={useTodayButtonSize()}
+    size={useRowButtonSize()}
     block={false}
     accessibilityLabel={spoken}
     onPress={onPress}

@@ -1,14 +1,14 @@
 import { useState } from 'react'
 
+import type { NotificationAnswer } from '@/foundations/notifications/notificationPermission'
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { notifications } from '@/platform/notices/notifications'
 import { Button } from '@/ui/controls/Button'
+import { turnOnNotifications } from '@/ui/handoff/turnOnNotifications'
 import { Notice } from '@/ui/notice/Notice'
 import { AppText } from '@/ui/text/AppText'
+import { useRowButtonSize } from '@/ui/theme/controlMetrics'
 
-import type { NotificationAnswer } from '../notifications/notificationPermission'
-import { turnOnNotifications } from '../notifications/turnOnNotifications'
-import { useTodayButtonSize } from '../TodayPage'
 import { NUDGE_DENIED } from './NudgeDeniedNote'
 import { reportNudgePermission, useNudgePermission } from './nudgePermission'
 import { type NudgeScheduler, systemNudgeScheduler } from './nudgeScheduler'
@@ -24,7 +24,7 @@ type NudgeCardProps = {
 export function NudgeCard({ hasRows, scheduler = systemNudgeScheduler }: NudgeCardProps) {
   const { choice, loaded, readFailed } = useNudgeSetting()
   const permission = useNudgePermission()
-  const size = useTodayButtonSize()
+  const size = useRowButtonSize()
   const [busy, setBusy] = useState(false)
 
   if (!notifications.areSupported) return null

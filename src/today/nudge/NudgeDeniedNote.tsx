@@ -1,16 +1,15 @@
 import { View } from 'react-native'
 
 import { Button } from '@/ui/controls/Button'
+import { turnOnNotifications } from '@/ui/handoff/turnOnNotifications'
 import { Note } from '@/ui/states/Note'
+import { useRowButtonSize } from '@/ui/theme/controlMetrics'
 import { spacing } from '@/ui/theme/tokens'
-
-import { turnOnNotifications } from '../notifications/turnOnNotifications'
-import { useTodayButtonSize } from '../TodayPage'
 
 export const NUDGE_DENIED = 'Notifications are off for Orvo, so the nudge cannot ring.'
 
 export function NudgeDeniedNote() {
-  const size = useTodayButtonSize()
+  const size = useRowButtonSize()
   return (
     <View style={{ gap: spacing.xs }}>
       <Note tone="bad" icon="bell.slash">

@@ -1,8 +1,7 @@
 import { useSyncExternalStore } from 'react'
 
 import { createStore } from '@/foundations/createStore'
-
-import type { NotificationAnswer } from '../notifications/notificationPermission'
+import type { NotificationAnswer } from '@/foundations/notifications/notificationPermission'
 
 /** null while nobody has looked. */
 const permission = createStore<NotificationAnswer | null>(null)

@@ -1,12 +1,15 @@
 import { describeError } from '@/foundations/errors/errorTexts'
-import { keyValueStore } from '@/platform/storage/keyValueStore'
-import { notifications } from '@/platform/notices/notifications'
-
-import { channelFor, ensureNotificationChannels } from '../notifications/notificationChannels'
+import {
+  channelFor,
+  ensureNotificationChannels,
+} from '@/foundations/notifications/notificationChannels'
 import {
   type NotificationAnswer,
   notificationPermission,
-} from '../notifications/notificationPermission'
+} from '@/foundations/notifications/notificationPermission'
+import { notifications } from '@/platform/notices/notifications'
+import { keyValueStore } from '@/platform/storage/keyValueStore'
+
 import type { PlannedNudge } from './planNudges'
 
 export const NUDGE_HISTORY_KEY = 'orvo.dailyNudge.history'

@@ -1,11 +1,11 @@
 import type { TodayPayload } from '@/foundations/api/meetingRecords'
 import { describeError } from '@/foundations/errors/errorTexts'
+import type { NotificationAnswer } from '@/foundations/notifications/notificationPermission'
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { addDaysToDate, calendarDateInZone } from '@/foundations/time/calendarDates'
 
 import { eachInTurn } from '../eachInTurn'
 import { createLeavingAccount } from '../leavingAccount'
-import type { NotificationAnswer } from '../notifications/notificationPermission'
 import { type NudgeHistory, type NudgeScheduler, systemNudgeScheduler } from './nudgeScheduler'
 import {
   isNudgeNotification,

@@ -1,19 +1,19 @@
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { reminderCapLine } from '@/foundations/words/deviceWords'
 import { Button } from '@/ui/controls/Button'
+import { turnOnNotifications } from '@/ui/handoff/turnOnNotifications'
 import { Notice } from '@/ui/notice/Notice'
 import { StaleNotice } from '@/ui/states/StaleNotice'
 import { AppText } from '@/ui/text/AppText'
+import { useRowButtonSize } from '@/ui/theme/controlMetrics'
 
-import { turnOnNotifications } from '../notifications/turnOnNotifications'
-import { useTodayButtonSize } from '../TodayPage'
 import { useReminderHealth } from './reminderHealth'
 import type { ReminderSyncOutcome } from './reminderSync'
 
 /** Says which reminders will not ring, and why. */
 export function ReminderHealthBanner() {
   const health = useReminderHealth()
-  const size = useTodayButtonSize()
+  const size = useRowButtonSize()
   if (health.state === 'unknown') return null
   if (health.state === 'failed') {
     return (

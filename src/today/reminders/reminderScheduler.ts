@@ -1,11 +1,13 @@
 import type { Reminder } from '@/foundations/api/meetingRecords'
-import { notifications } from '@/platform/notices/notifications'
-
-import { channelFor, ensureNotificationChannels } from '../notifications/notificationChannels'
+import {
+  channelFor,
+  ensureNotificationChannels,
+} from '@/foundations/notifications/notificationChannels'
 import {
   type NotificationAnswer,
   notificationPermission,
-} from '../notifications/notificationPermission'
+} from '@/foundations/notifications/notificationPermission'
+import { notifications } from '@/platform/notices/notifications'
 
 export type ReminderToRing = Pick<Reminder, 'id' | 'dueAt' | 'text' | 'meetingId'>
 

@@ -3,10 +3,10 @@ import type { Reminder } from '@/foundations/api/meetingRecords'
 import type { OrvoApi } from '@/foundations/api/orvoApi'
 import { createStore } from '@/foundations/createStore'
 import { describeError } from '@/foundations/errors/errorTexts'
+import type { NotificationAnswer } from '@/foundations/notifications/notificationPermission'
 
 import { eachInTurn } from '../eachInTurn'
 import { createLeavingAccount } from '../leavingAccount'
-import type { NotificationAnswer } from '../notifications/notificationPermission'
 import { isReminderNotification, notificationIdFor, planReminderSync } from './planReminderSync'
 import { type ReminderScheduler, systemReminderScheduler } from './reminderScheduler'
 

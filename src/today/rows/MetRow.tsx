@@ -9,9 +9,9 @@ import { MailGlyph, WhatsAppGlyph } from '@/people/details/glyphs'
 import { Button } from '@/ui/controls/Button'
 import { Note } from '@/ui/states/Note'
 import { AppText } from '@/ui/text/AppText'
+import { useRowButtonSize } from '@/ui/theme/controlMetrics'
 import { spacing } from '@/ui/theme/tokens'
 
-import { useTodayButtonSize } from '../TodayPage'
 import { MeetingLink, PersonName } from './links'
 import { Actions, Row, RowError } from './Row'
 
@@ -20,7 +20,7 @@ type MetRowProps = { row: MetItem; zone: string; now: Date }
 /** Somebody met, with the follow-up to send them. */
 export function MetRow({ row, zone, now }: MetRowProps) {
   const { meetingId, person, followup } = row
-  const size = useTodayButtonSize()
+  const size = useRowButtonSize()
   const skip = useApiMutation('skipFollowup', (orvo) =>
     orvo.skipFollowupPrompt(meetingId, 'followup'),
   )
@@ -94,7 +94,7 @@ const SEND = {
 type SendButtonProps = { channel: HandoffChannel; handoff: FollowupHandoff; phrase: string }
 
 function SendButton({ channel, handoff, phrase }: SendButtonProps) {
-  const size = useTodayButtonSize()
+  const size = useRowButtonSize()
   const { draft, opening, send } = handoff.channel(channel)
   const { label, spoken, Glyph } = SEND[channel]
   return (

@@ -4,8 +4,8 @@ import { nextStepDue, nextStepSource } from '@/foundations/words/nextStepWords'
 import { TodayBrief } from '@/people/brief/TodayBrief'
 import { Button } from '@/ui/controls/Button'
 import { AppText } from '@/ui/text/AppText'
+import { useRowButtonSize } from '@/ui/theme/controlMetrics'
 
-import { useTodayButtonSize } from '../TodayPage'
 import { MeetingLink, PersonName } from './links'
 import { Actions, Row, RowError } from './Row'
 
@@ -14,7 +14,7 @@ type NextStepRowProps = { row: NextStepItem; zone: string; now: Date }
 /** A next step that is due. */
 export function NextStepRow({ row, zone, now }: NextStepRowProps) {
   const { id, text, person, meetingId, brief } = row
-  const size = useTodayButtonSize()
+  const size = useRowButtonSize()
   const update = useApiMutation('updateReminder', (api, status: 'done' | 'dismissed') =>
     api.updateReminder(id, { status }),
   )

@@ -9,20 +9,20 @@ import {
   promiseLine,
   promiseSpoken,
 } from '@/foundations/words/promiseWords'
-import { TickIcon } from '@/people/nextStep/TickIcon'
 import { Button } from '@/ui/controls/Button'
 import { PressArea } from '@/ui/controls/PressArea'
+import { TickIcon } from '@/ui/controls/TickIcon'
 import { isFocusLost } from '@/ui/focus/elements'
 import { moveFocus } from '@/ui/focus/moveFocus'
 import { showActionMenu } from '@/ui/stores/actionMenu'
 import { AppText } from '@/ui/text/AppText'
 import { Icon } from '@/ui/text/Icon'
-import { useControlMetrics } from '@/ui/theme/controlMetrics'
+import { useControlMetrics, useRowButtonSize } from '@/ui/theme/controlMetrics'
 import { hitSize, radius, spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
 
 import type { ClosedStatus } from '../promises/promiseList'
-import { TODAY_INSET, useTodayButtonSize } from '../TodayPage'
+import { TODAY_INSET } from '../TodayPage'
 import { FoldLine } from './FoldLine'
 import { MeetingLink } from './links'
 import { Row } from './Row'
@@ -132,7 +132,7 @@ function Undo({ line, disabled, onPress }: UndoProps) {
         ref={button}
         label="Undo"
         variant="ghost"
-        size={useTodayButtonSize()}
+        size={useRowButtonSize()}
         block={false}
         disabled={disabled}
         accessibilityLabel={`Undo remove: ${line}`}

@@ -9,8 +9,8 @@ import { useKeepWarmOpener } from '@/people/keepWarm/KeepWarmHost'
 import { Button } from '@/ui/controls/Button'
 import { type MenuAction, showActionMenu } from '@/ui/stores/actionMenu'
 import { AppText } from '@/ui/text/AppText'
+import { useRowButtonSize } from '@/ui/theme/controlMetrics'
 
-import { useTodayButtonSize } from '../TodayPage'
 import { MeetingLink, PersonName } from './links'
 import { Actions, Row, RowError } from './Row'
 import { REACH_OUT_CHANNELS, useReachOut } from './useReachOut'
@@ -23,7 +23,7 @@ type QuietRowProps = { row: QuietItem; zone: string; now: Date }
 export function QuietRow({ row, zone, now }: QuietRowProps) {
   const { person, lastMeeting } = row
   const { id, displayName } = person
-  const size = useTodayButtonSize()
+  const size = useRowButtonSize()
   const reachOut = useReachOut(id)
   const snooze = useApiMutation('snoozeRhythm', (api) => api.snoozeRhythm(id, SNOOZE_DAYS))
   const openKeepWarm = useKeepWarmOpener()

@@ -34,3 +34,7 @@ export function controlMetricsFor(
 
 export const useControlMetrics = (): ControlMetrics =>
   controlMetricsFor(useWindowDimensions().width)
+
+/** The buttons that stand in a row of a list. */
+export const useRowButtonSize = (): 'small' | 'regular' =>
+  useControlMetrics().compact ? 'small' : 'regular'

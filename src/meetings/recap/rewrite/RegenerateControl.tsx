@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { ToolbarButton } from '@/meetings/handoff/ToolbarButton'
 import { PressArea } from '@/ui/controls/PressArea'
+import { ToolbarButton } from '@/ui/controls/ToolbarButton'
 import { type Anchor, anchorOf, Popover } from '@/ui/popover/Popover'
 import { AppText } from '@/ui/text/AppText'
 import { Icon } from '@/ui/text/Icon'

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native'
 
 import type { ActionItem } from '@/foundations/api/meetingRecords'
 import { describeDueDate } from '@/foundations/words/nextStepWords'
-import { TickBox } from '@/people/nextStep/TickBox'
+import { TickBox } from '@/ui/controls/TickBox'
 import { TEXT_MEASURE } from '@/ui/layout/contentColumn'
 import { AppText, type TextTone } from '@/ui/text/AppText'
 import { Avatar } from '@/ui/text/Avatar'

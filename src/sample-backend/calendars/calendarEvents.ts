@@ -3,7 +3,7 @@ import { HOUR_MS, MINUTE_MS } from '@/contracts/time/spans'
 import type { CalendarAttendee, CalendarEvent } from '@/foundations/api/accountRecords'
 import type { Person } from '@/foundations/api/meetingRecords'
 
-import { SAMPLE_CAST } from '../../state/sampleCast'
+import { SAMPLE_CAST } from '../state/sampleCast'
 
 type EventsInput = {
   now: number

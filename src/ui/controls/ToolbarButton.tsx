@@ -1,12 +1,12 @@
 import type { ReactNode, Ref } from 'react'
 import { type AccessibilityState, StyleSheet, type View } from 'react-native'
 
-import { PressArea } from '@/ui/controls/PressArea'
-import { AppText } from '@/ui/text/AppText'
-import { Icon } from '@/ui/text/Icon'
-import { useControlMetrics } from '@/ui/theme/controlMetrics'
-import { hitSize, radius, spacing } from '@/ui/theme/tokens'
-import { useTheme } from '@/ui/theme/useTheme'
+import { AppText } from '../text/AppText'
+import { Icon } from '../text/Icon'
+import { useControlMetrics } from '../theme/controlMetrics'
+import { hitSize, radius, spacing } from '../theme/tokens'
+import { useTheme } from '../theme/useTheme'
+import { PressArea } from './PressArea'
 
 const TOUCH_HEIGHT = 32
 const POINTER_HEIGHT = 26

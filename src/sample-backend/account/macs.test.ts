@@ -1,4 +1,6 @@
 import { problem } from '../frame'
+import { refusalOf } from '../testing/refusalOf'
+import { NOON } from '../testing/sampleWorld'
 import {
   createMockMacs,
   createMockMacSignIn,
@@ -6,8 +8,6 @@ import {
   type MockMacsScenario,
   type MockMacSignInScenario,
 } from './macs'
-import { refusalOf } from './testing/refusalOf'
-import { NOON } from './testing/sampleWorld'
 
 function createMacs(scenario: MockMacsScenario) {
   const clock = { now: NOON }

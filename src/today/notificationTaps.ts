@@ -1,12 +1,12 @@
 import { usePathname, useRouter, useSegments } from 'expo-router'
 import { useEffect, useEffectEvent } from 'react'
 
+import { ensureNotificationChannels } from '@/foundations/notifications/notificationChannels'
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { notifications } from '@/platform/notices/notifications'
 
-import { isNudgeNotification } from '../nudge/planNudges'
-import { isReminderNotification } from '../reminders/planReminderSync'
-import { ensureNotificationChannels } from './notificationChannels'
+import { isNudgeNotification } from './nudge/planNudges'
+import { isReminderNotification } from './reminders/planReminderSync'
 
 export const TODAY_ROUTE = '/(app)/(tabs)/(today)'
 

@@ -1,8 +1,8 @@
 import type { Meeting, Recording } from '@/foundations/api/meetingRecords'
 
 import { problem } from '../frame'
+import { DAY_MS, NOON } from '../testing/sampleWorld'
 import { createMockPlayback, type MockPlaybackScenario } from './playback'
-import { DAY_MS, NOON } from './testing/sampleWorld'
 import {
   mockFailedMeeting,
   mockMeetingAudio,

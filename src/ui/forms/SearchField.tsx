@@ -1,11 +1,11 @@
 import { useRef, useState } from 'react'
 import { Platform, StyleSheet, TextInput, type TextInputProps, View } from 'react-native'
 
-import { PressArea } from '@/ui/controls/PressArea'
-import { Icon } from '@/ui/text/Icon'
-import { useControlMetrics } from '@/ui/theme/controlMetrics'
-import { radius, spacing } from '@/ui/theme/tokens'
-import { useTheme } from '@/ui/theme/useTheme'
+import { PressArea } from '../controls/PressArea'
+import { Icon } from '../text/Icon'
+import { useControlMetrics } from '../theme/controlMetrics'
+import { radius, spacing } from '../theme/tokens'
+import { useTheme } from '../theme/useTheme'
 
 export type SearchFieldProps = {
   value: string

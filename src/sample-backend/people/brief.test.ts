@@ -1,9 +1,9 @@
 import { addFactsSample } from '../state/factsSample'
 import { SAMPLE_CAST } from '../state/sampleCast'
 import { shortRecap } from '../state/sampleRecords'
+import { refusalOf } from '../testing/refusalOf'
+import { createSampleWorld } from '../testing/sampleWorld'
 import type { MockKeepWarmScenario } from './keepWarm'
-import { refusalOf } from './testing/refusalOf'
-import { createSampleWorld } from './testing/sampleWorld'
 
 const { mentor, outletOwner, sharedBackContact } = SAMPLE_CAST
 

@@ -2,9 +2,9 @@ import type { FactStatus } from '@/foundations/api/meetingRecords'
 
 import { addFactsSample } from '../state/factsSample'
 import { SAMPLE_CAST } from '../state/sampleCast'
+import { refusalOf } from '../testing/refusalOf'
+import { createSampleWorld } from '../testing/sampleWorld'
 import type { NewFact } from './facts'
-import { refusalOf } from './testing/refusalOf'
-import { createSampleWorld } from './testing/sampleWorld'
 
 const { meetupProspect, founder, mentor, fleetContact } = SAMPLE_CAST
 

@@ -1,13 +1,13 @@
 import type { Meeting, Person, RecapContent } from '@/foundations/api/meetingRecords'
 
-import { mailtoUrl, personEvent, problem, whatsappUrl } from '../../frame'
-import { createState } from '../../state/createState'
-import { addHabitsSample } from '../../state/habitsSample'
-import { sampleMeeting, samplePerson, sampleRecap } from '../../state/sampleRecords'
-import { createMockBrief } from '../brief'
-import { createMockFacts } from '../facts'
-import { createMockHabits } from '../habits'
-import type { MockKeepWarmScenario } from '../keepWarm'
+import { mailtoUrl, personEvent, problem, whatsappUrl } from '../frame'
+import { createMockBrief } from '../people/brief'
+import { createMockFacts } from '../people/facts'
+import { createMockHabits } from '../people/habits'
+import type { MockKeepWarmScenario } from '../people/keepWarm'
+import { createState } from '../state/createState'
+import { addHabitsSample } from '../state/habitsSample'
+import { sampleMeeting, samplePerson, sampleRecap } from '../state/sampleRecords'
 
 export const ZONE = 'Asia/Kuala_Lumpur'
 /** A Wednesday, at noon in the account's zone. */

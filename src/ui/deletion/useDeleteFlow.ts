@@ -8,7 +8,8 @@ import { isOrvoApiError, OrvoApiError } from '@/foundations/errors/orvoApiError'
 import { useIsOffline } from '@/foundations/queries/connection'
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { showAlert } from '@/platform/notices/alerts'
-import { leaveScreen } from '@/ui/stores/confirmDelete'
+
+import { leaveScreen } from '../stores/confirmDelete'
 
 export type DeleteFlow = {
   /** "deleted" is final: the screen leaves, and must show nothing that the deletion broke. */

@@ -5,8 +5,8 @@ import { apiErrorFromProblem } from '@/foundations/errors/orvoApiError'
 import { showAlert } from '@/platform/notices/alerts'
 import { sampleBackend } from '@/sample-backend/testing/sampleBackend'
 import { settled, signedIn } from '@/sample-backend/testing/signedIn'
-import { leaveScreen } from '@/ui/stores/confirmDelete'
 
+import { leaveScreen } from '../stores/confirmDelete'
 import { useDeleteFlow } from './useDeleteFlow'
 
 let mockOffline = false
@@ -14,7 +14,7 @@ jest.mock('expo-router', () => ({
   useFocusEffect: (effect: () => void) => jest.requireActual('react').useEffect(effect, [effect]),
 }))
 jest.mock('@/platform/notices/alerts', () => ({ showAlert: jest.fn() }))
-jest.mock('@/ui/stores/confirmDelete', () => ({ leaveScreen: jest.fn() }))
+jest.mock('../stores/confirmDelete', () => ({ leaveScreen: jest.fn() }))
 jest.mock('@/foundations/queries/connection', () => ({ useIsOffline: () => mockOffline }))
 
 beforeEach(() => {

@@ -1,9 +1,9 @@
 import { StyleSheet } from 'react-native'
 
-import { PressArea } from '@/ui/controls/PressArea'
-import { AppText } from '@/ui/text/AppText'
-import { hitSize, radius, spacing } from '@/ui/theme/tokens'
-import { useTheme } from '@/ui/theme/useTheme'
+import { AppText } from '../text/AppText'
+import { hitSize, radius, spacing } from '../theme/tokens'
+import { useTheme } from '../theme/useTheme'
+import { PressArea } from './PressArea'
 
 export type ChoiceChipProps = {
   label: string

@@ -3,8 +3,8 @@ import type { PersonChanges } from '@/foundations/api/operations'
 
 import { SAMPLE_CAST } from '../state/sampleCast'
 import { shortRecap } from '../state/sampleRecords'
-import { refusalOf } from './testing/refusalOf'
-import { createSampleWorld, DAY_MS, NOON } from './testing/sampleWorld'
+import { refusalOf } from '../testing/refusalOf'
+import { createSampleWorld, DAY_MS, NOON } from '../testing/sampleWorld'
 
 const { meetupProspect, fleetContact, mentor, founder, freightBuyer } = SAMPLE_CAST
 const TODAY = '2026-11-18'

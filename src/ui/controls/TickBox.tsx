@@ -1,8 +1,7 @@
 import { StyleSheet } from 'react-native'
 
-import { PressArea } from '@/ui/controls/PressArea'
-import { hitSize } from '@/ui/theme/tokens'
-
+import { hitSize } from '../theme/tokens'
+import { PressArea } from './PressArea'
 import { TickIcon } from './TickIcon'
 
 const CIRCLE = 22

@@ -1,12 +1,13 @@
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { useIdentities } from '@/foundations/account/useIdentities'
-import { PressArea } from '@/ui/controls/PressArea'
-import { useContentColumn } from '@/ui/layout/useContentColumn'
-import { AppText } from '@/ui/text/AppText'
-import { useControlMetrics } from '@/ui/theme/controlMetrics'
-import { hitSize, radius, spacing } from '@/ui/theme/tokens'
-import { useTheme } from '@/ui/theme/useTheme'
+
+import { PressArea } from '../controls/PressArea'
+import { useContentColumn } from '../layout/useContentColumn'
+import { AppText } from '../text/AppText'
+import { useControlMetrics } from '../theme/controlMetrics'
+import { hitSize, radius, spacing } from '../theme/tokens'
+import { useTheme } from '../theme/useTheme'
 
 export type IdentityFiltersProps = {
   /** None stands for all identities. */

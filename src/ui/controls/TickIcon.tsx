@@ -1,5 +1,5 @@
-import { Icon } from '@/ui/text/Icon'
-import { useTheme } from '@/ui/theme/useTheme'
+import { Icon } from '../text/Icon'
+import { useTheme } from '../theme/useTheme'
 
 export type TickIconProps = { done: boolean; size?: number }
 

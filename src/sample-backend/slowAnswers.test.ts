@@ -1,4 +1,4 @@
-import { createMockClient, type MockClient, type MockClientOptions } from '../createMockClient'
+import { createMockClient, type MockClient, type MockClientOptions } from './createMockClient'
 
 beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.useRealTimers())

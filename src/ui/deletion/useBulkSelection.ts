@@ -8,8 +8,8 @@ import { OrvoApiError } from '@/foundations/errors/orvoApiError'
 import { useIsOffline } from '@/foundations/queries/connection'
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { showAlert } from '@/platform/notices/alerts'
-import { bulkDeleteFailureBody, confirmDelete } from '@/ui/stores/confirmDelete'
 
+import { bulkDeleteFailureBody, confirmDelete } from '../stores/confirmDelete'
 import { deleteEach } from './deleteEach'
 
 export type BulkSelectionOptions = {

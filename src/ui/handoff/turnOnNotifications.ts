@@ -1,7 +1,10 @@
+import {
+  type NotificationAnswer,
+  notificationPermission,
+} from '@/foundations/notifications/notificationPermission'
 import { logFailure } from '@/foundations/reporting/logFailure'
-import { openAppSettings } from '@/ui/handoff/openAppSettings'
 
-import { type NotificationAnswer, notificationPermission } from './notificationPermission'
+import { openAppSettings } from './openAppSettings'
 
 /**
  * Leads to the system's switch, unless the system still puts its own question: on a new iPhone the

@@ -7,8 +7,8 @@ import type {
 import type { Person } from '@/foundations/api/meetingRecords'
 import type { CalendarFinish } from '@/foundations/api/operations'
 
-import { clone, type MakeProblem } from '../../frame'
-import { ACCOUNT_HOLDER } from '../../state/sampleCast'
+import { clone, type MakeProblem } from '../frame'
+import { ACCOUNT_HOLDER } from '../state/sampleCast'
 import { pageOrigin } from './browserPage'
 import { attendeePerson, personalEvents, workEvents } from './calendarEvents'
 import { createPendingSignIns } from './pendingSignIns'

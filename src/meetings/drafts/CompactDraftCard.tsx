@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native'
 import type { EmailDraft, WhatsAppDraft } from '@/foundations/api/meetingRecords'
 import { CopyButton } from '@/meetings/handoff/CopyButton'
 import { draftCopyText } from '@/meetings/handoff/recapCopies'
-import { ToolbarButton } from '@/meetings/handoff/ToolbarButton'
+import { ToolbarButton } from '@/ui/controls/ToolbarButton'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 
