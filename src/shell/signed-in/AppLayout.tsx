@@ -12,10 +12,7 @@ import { homeScreen } from '@/platform/homeScreen'
 import { useSharedImportRedirect } from '@/recording/import/useSharedImportRedirect'
 import { forgetPlayback } from '@/recording/playback/playback'
 import { useRecoverTakes } from '@/recording/upload/recoverTakes'
-import {
-  installReminderForegroundHandler,
-  useNotificationTaps,
-} from '@/today/notificationTaps'
+import { installReminderForegroundHandler, useNotificationTaps } from '@/today/notificationTaps'
 import { useNudgeSync } from '@/today/nudge/useNudgeSync'
 import { useReminderSync } from '@/today/reminders/useReminderSync'
 import { useStackOptions } from '@/ui/navigation/header/stackOptions'
