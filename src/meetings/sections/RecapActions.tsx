@@ -13,7 +13,7 @@ import {
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 
-import { PromiseRow } from './PromiseRow'
+import { RecapPromiseRow } from './RecapPromiseRow'
 import type { UpdateTick } from './RecapPromiseTick'
 
 export type RecapActionsProps = {
@@ -118,7 +118,7 @@ function Rows({ promises, today, updateTick, ownerOf }: RowsProps) {
   return (
     <View role="list" style={styles.rows}>
       {promises.map((promise, index) => (
-        <PromiseRow
+        <RecapPromiseRow
           // A tick that is on its way stays with its promise when the rows move.
           key={promise.record?.id ?? index}
           promise={promise}

@@ -9,7 +9,7 @@ import { firstNameOf } from '../kit/ConsentRow'
 import { emptyMeetingDetails } from '../kit/meetingDraft'
 import { RECORDER_WORDING } from '../kit/recorderWording'
 import { askBackgroundChoice } from '../kit/take/askBackgroundChoice'
-import { elapsedOf, isBeforeTake, isLive, isStarting } from '../kit/take/phases'
+import { elapsedOf, hasLiveTake, isBeforeTake, isStarting } from '../kit/take/phases'
 import { BigTimer, RecorderHero, Waveform } from '../kit/take/RecorderHero'
 import { SessionStatusLine } from '../kit/take/SessionStatusLine'
 import { TakeDetailsForm } from '../kit/take/TakeDetailsForm'
@@ -53,13 +53,13 @@ function DebriefScreenContent({ personId = null }: { personId?: string | null })
       {/* Its place above the timer stays, so that the timer does not jump when the take begins. */}
       <RecorderHero status={status.phase === 'idle' ? <SessionStatusLine status={status} /> : null}>
         <BigTimer elapsedMs={Math.max(0, maxDurationMs - elapsedOf(status))} label="Time left" />
-        {isLive(status) ? (
+        {hasLiveTake(status) ? (
           <Waveform levels={status.levels} muted={status.phase !== 'recording'} />
         ) : null}
       </RecorderHero>
       <Prompts kind={details.kind} personName={take.person?.name} />
       <TakeNotices session={session} />
-      {isBeforeTake(status) || isStarting(status) || isLive(status) ? (
+      {isBeforeTake(status) || isStarting(status) || hasLiveTake(status) ? (
         <TakeDetailsForm
           session={session}
           take={take}

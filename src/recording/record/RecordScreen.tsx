@@ -6,7 +6,7 @@ import { emptyMeetingDetails } from '../kit/meetingDraft'
 import { type Capture, RECORDER_WORDING } from '../kit/recorderWording'
 import { askBackgroundChoice } from '../kit/take/askBackgroundChoice'
 import { SilencePrompt } from '../kit/take/notices'
-import { elapsedOf, isBeforeTake, isLive, isSaving, isStarting } from '../kit/take/phases'
+import { elapsedOf, hasLiveTake, isBeforeTake, isSaving, isStarting } from '../kit/take/phases'
 import { BigTimer, RecorderHero, Waveform } from '../kit/take/RecorderHero'
 import { SessionStatusLine } from '../kit/take/SessionStatusLine'
 import { TakeDetailsForm } from '../kit/take/TakeDetailsForm'
@@ -74,7 +74,7 @@ function RecordScreenContent({
   const stoppedAtLimit = stopReasonOf(status) === 'max_duration'
   useOpenRecap(status, closing.isDeciding, stoppedAtLimit ? 'limit' : undefined)
 
-  const showsForm = status.phase === 'idle' || isStarting(status) || isLive(status)
+  const showsForm = status.phase === 'idle' || isStarting(status) || hasLiveTake(status)
   return (
     <TakeScreen
       title={RECORDER_WORDING.title}
@@ -106,7 +106,7 @@ function RecordScreenContent({
         >
           <BigTimer elapsedMs={elapsedOf(status)} label="Recording time" />
           <Waveform
-            levels={isLive(status) ? status.levels : []}
+            levels={hasLiveTake(status) ? status.levels : []}
             muted={status.phase !== 'recording'}
           />
         </RecorderHero>
@@ -114,7 +114,7 @@ function RecordScreenContent({
       {status.phase === 'recording' && status.promptOpen ? (
         <SilencePrompt onKeep={session.keepRecording} onStop={session.stop} />
       ) : null}
-      {isLive(status) ? <LimitNearNotice elapsedMs={status.elapsedMs} /> : null}
+      {hasLiveTake(status) ? <LimitNearNotice elapsedMs={status.elapsedMs} /> : null}
       <TakeNotices session={session} />
       {showsForm ? <TakeDetailsForm session={session} take={take} asksConsent /> : null}
       {stoppedAtLimit ? (

@@ -42,7 +42,7 @@ import { warn } from './warn'
 export type BackgroundChoice = 'open_settings' | 'record_anyway' | 'cancel'
 
 /** What the session needs of the screen that shows it. */
-export type TakeScreen = {
+export type SessionScreen = {
   onBackgroundRefused?: (() => Promise<BackgroundChoice>) | undefined
   upload: (recording: LocalRecording) => Promise<void>
   resetUpload: () => void
@@ -85,7 +85,7 @@ export function createTakeSession({
   const device = createDeviceHold()
   const lockScreen = createLockScreenView(liveActivity, mode)
 
-  let screen: TakeScreen | undefined
+  let screen: SessionScreen | undefined
   let isOpen = false
   /** Raised when a start begins, when its screen goes and by a discard: an older start then ends. */
   let attempt = 0
@@ -452,7 +452,7 @@ export function createTakeSession({
     subscribe: view.subscribe,
     open,
     /** Call it whenever the screen's own functions have changed. */
-    connect(next: TakeScreen) {
+    connect(next: SessionScreen) {
       screen = next
     },
     setDetails(patch: Partial<MeetingDetails>) {

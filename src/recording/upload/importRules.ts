@@ -28,12 +28,12 @@ export const IMPORT_EXTENSIONS: ReadonlyMap<string, RecordingContentType> = new 
   ['.webm', 'audio/webm'],
 ])
 
-export type PickedFile = { name: string; mimeType?: string | null; size: number | null }
+export type FileToCheck = { name: string; mimeType?: string | null; size: number | null }
 export type ImportCheck =
   { ok: true; contentType: RecordingContentType; extension: string } | { ok: false; reason: string }
 
 /** Whether Orvo can take a picked file, and as what it is kept and sent. */
-export function checkImportedFile({ name, mimeType, size }: PickedFile): ImportCheck {
+export function checkImportedFile({ name, mimeType, size }: FileToCheck): ImportCheck {
   const extension = extensionOf(name)
   const contentType =
     IMPORT_MEDIA_TYPES.get(bareMediaType(mimeType)) ?? IMPORT_EXTENSIONS.get(extension)

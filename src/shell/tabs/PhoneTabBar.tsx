@@ -5,7 +5,7 @@ import { Icon } from '@/ui/text/Icon'
 import { radius } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
 
-import { TabBadge } from './TabBadge'
+import { NavigationBadge } from './NavigationBadge'
 import { type TabBarProps, TabLink } from './TabLink'
 import { TABS, useTabBadges } from './tabs'
 
@@ -38,7 +38,7 @@ export function PhoneTabBar({ current, open }: TabBarProps) {
               <AppText variant="caption" tone={tone} style={styles.word}>
                 {tab.label}
               </AppText>
-              <TabBadge text={badges[tab.name]} />
+              <NavigationBadge text={badges[tab.name]} />
             </View>
           </TabLink>
         )

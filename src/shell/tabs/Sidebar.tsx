@@ -14,7 +14,7 @@ import { useControlMetrics } from '@/ui/theme/controlMetrics'
 import { radius, spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
 
-import { TabBadge } from './TabBadge'
+import { NavigationBadge } from './NavigationBadge'
 import { type TabBarProps, TabLink } from './TabLink'
 import { TABS, useTabBadges } from './tabs'
 
@@ -91,7 +91,7 @@ export function Sidebar({ current, open }: TabBarProps) {
               </AppText>
             ) : null}
             <View style={navExpanded ? null : styles.corner}>
-              <TabBadge text={badges[tab.name]} />
+              <NavigationBadge text={badges[tab.name]} />
             </View>
           </TabLink>
         )

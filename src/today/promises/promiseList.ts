@@ -13,7 +13,7 @@ export type HeldPromise = {
 }
 export type HeldPromises = ReadonlyMap<string, HeldPromise>
 
-export type ShownPromise = { row: OpenPromiseItem; closed: ClosedStatus | null }
+export type TodayPromise = { row: OpenPromiseItem; closed: ClosedStatus | null }
 
 /** A closed promise that the backend lists again was opened again, here or elsewhere. */
 export function withoutReopened(
@@ -31,8 +31,8 @@ export function withoutReopened(
 export function mergePromises(
   listed: readonly OpenPromiseItem[],
   held: HeldPromises,
-): ShownPromise[] {
-  const merged: ShownPromise[] = listed.map((row) => ({
+): TodayPromise[] {
+  const merged: TodayPromise[] = listed.map((row) => ({
     row,
     closed: held.get(row.id)?.status ?? null,
   }))

@@ -1,7 +1,8 @@
 import { useSyncExternalStore } from 'react'
 
 import { createStore } from '@/foundations/createStore'
-import { keepShellState, readShellState } from './shellMemory'
+
+import { keepShellState, readShellState } from './keptShellState'
 
 export type ShellState = {
   /** The sidebar shows its words, not only its icons. */

@@ -1,8 +1,8 @@
 import { dismissModal } from './dismissModal'
-import { openRecorder, type RecorderEvent, type RecorderStart } from './openRecorder'
+import { openRecorder, type EventToRecord, type RecorderStart } from './openRecorder'
 import { pageBefore } from './panes/paneBackLinks'
 
-type Opening = [string?, RecorderEvent?, RecorderStart?]
+type Opening = [string?, EventToRecord?, RecorderStart?]
 
 const event = (online: boolean) => ({ calendarEventId: 'e1', online })
 

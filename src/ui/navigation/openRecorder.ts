@@ -1,14 +1,14 @@
 import type { Href } from 'expo-router'
 
 export type RecorderStart = 'choose' | 'now'
-export type RecorderEvent = { calendarEventId: string; online: boolean }
+export type EventToRecord = { calendarEventId: string; online: boolean }
 type Pusher = { push: (href: Href) => void }
 
 /** The one way into the recorder. It opens and waits for a press unless `start` is "now". */
 export function openRecorder(
   router: Pusher,
   personId?: string,
-  event?: RecorderEvent,
+  event?: EventToRecord,
   start: RecorderStart = 'choose',
 ): void {
   const params: Record<string, string> = {}

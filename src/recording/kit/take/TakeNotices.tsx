@@ -1,13 +1,13 @@
 import type { RecordingSession } from '../../recorder/useRecordingSession'
 import { InterruptedNotice, KeepOpenNotice, PermissionNotice, StartFailedNotice } from './notices'
-import { isLive } from './phases'
+import { hasLiveTake } from './phases'
 
 /** Whatever keeps the take from beginning or going on, and the way out of it. */
 export function TakeNotices({ session }: { session: RecordingSession }) {
   const { status, foregroundOnly } = session
   return (
     <>
-      {isLive(status) && foregroundOnly ? <KeepOpenNotice /> : null}
+      {hasLiveTake(status) && foregroundOnly ? <KeepOpenNotice /> : null}
       {status.phase === 'interrupted' ? (
         <InterruptedNotice
           reason={status.reason}

@@ -5,7 +5,7 @@ import { Screen } from '@/ui/screen/Screen'
 
 import type { RecordingSession } from '../../recorder/useRecordingSession'
 import { SessionBody, SessionFooter, SessionHeader, SessionKeyboard } from '../SessionChrome'
-import { elapsedOf, isLive, isStarting } from './phases'
+import { elapsedOf, hasLiveTake, isStarting } from './phases'
 import { SessionStatusLine } from './SessionStatusLine'
 import type { Closing } from './useClosing'
 
@@ -30,7 +30,7 @@ export function TakeScreen({
   closing,
   children,
 }: TakeScreenProps) {
-  const isUnderWay = isLive(status) || isStarting(status)
+  const isUnderWay = hasLiveTake(status) || isStarting(status)
   const hasJustBegun = status.phase === 'recording' && elapsedOf(status) < SECOND_PRESS_MS
   return (
     <Screen scroll={false} edges={['top', 'bottom']}>

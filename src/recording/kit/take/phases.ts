@@ -2,7 +2,7 @@ import type { SessionStatus } from '../../recorder/recorderState'
 
 type In<Phase extends SessionStatus['phase']> = Extract<SessionStatus, { phase: Phase }>
 
-export const isLive = (status: SessionStatus): status is In<'recording' | 'interrupted'> =>
+export const hasLiveTake = (status: SessionStatus): status is In<'recording' | 'interrupted'> =>
   status.phase === 'recording' || status.phase === 'interrupted'
 
 export const isStarting = (
@@ -20,4 +20,4 @@ export const isSaving = (status: SessionStatus): status is In<'stopping' | 'savi
 
 /** The length of the take in hand. */
 export const elapsedOf = (status: SessionStatus): number =>
-  isLive(status) || isSaving(status) ? status.elapsedMs : 0
+  hasLiveTake(status) || isSaving(status) ? status.elapsedMs : 0

@@ -5,7 +5,7 @@ import { confirm, type Question } from '@/ui/stores/confirm'
 import type { RecordingSession } from '../../recorder/useRecordingSession'
 import { alertFailure, runLogged } from '../runLogged'
 import { useBackAsClose, useLeaveGate } from './leaveGate'
-import { isLive, isSaving, isStarting } from './phases'
+import { hasLiveTake, isSaving, isStarting } from './phases'
 
 type Loss = { label: string; question: Omit<Question, 'onConfirm' | 'onCancel'> }
 
@@ -77,7 +77,7 @@ export function useClosing(
   useBackAsClose(
     button.close,
     gate,
-    isStarting(status) || isLive(status) || isSaving(status) || status.phase === 'save_failed',
+    isStarting(status) || hasLiveTake(status) || isSaving(status) || status.phase === 'save_failed',
   )
   return { ...button, leave: gate.leave, askDelete, isDeciding }
 }

@@ -7,7 +7,7 @@ import { AppText } from '@/ui/text/AppText'
 import { BulletRow } from './BulletRow'
 import { RecapPromiseTick, type UpdateTick } from './RecapPromiseTick'
 
-type PromiseRowProps = {
+type RecapPromiseRowProps = {
   promise: ShownPromise
   owner: string | null
   today: string
@@ -15,7 +15,7 @@ type PromiseRowProps = {
 }
 
 /** A promise, with a tick once the backend keeps a record of it. */
-export function PromiseRow({ promise, owner, today, updateTick }: PromiseRowProps) {
+export function RecapPromiseRow({ promise, owner, today, updateTick }: RecapPromiseRowProps) {
   const { text, dueDate, record } = promise
   const content = (
     <>

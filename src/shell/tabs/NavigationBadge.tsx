@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import { AppText } from '@/ui/text/AppText'
 import { useTheme } from '@/ui/theme/useTheme'
 
-export function TabBadge({ text }: { text: string | undefined }) {
+export function NavigationBadge({ text }: { text: string | undefined }) {
   const { colors } = useTheme()
   if (!text) return null
   return (

@@ -1,5 +1,5 @@
 /** @jest-environment jsdom */
-import { keepShellState, readShellState } from './shellMemory.web'
+import { keepShellState, readShellState } from './keptShellState.web'
 
 const defaults = { navExpanded: false, listCollapsed: null }
 
