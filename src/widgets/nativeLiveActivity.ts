@@ -10,7 +10,7 @@ import {
   shouldSendUpdate,
   staleDateFor,
 } from './activityRules'
-import type { LiveActivityController } from './liveActivity'
+import type { LiveActivityController } from './liveActivity.types'
 
 export const LIVE_ACTIVITY_URL = 'orvo://live-activity'
 export const STOP_TARGET = 'stop'

@@ -1,4 +1,4 @@
-import type { LiveActivity } from '@/widgets/liveActivity'
+import type { LiveActivity } from '@/widgets/liveActivity.types'
 
 import type { RecordingKind } from './recorderState'
 import { warn } from './warn'

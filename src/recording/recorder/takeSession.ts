@@ -6,7 +6,7 @@ import { captureException, captureMessage } from '@/foundations/reporting/report
 import { onForeground } from '@/platform/onForeground'
 import type { RecorderReport } from '@/platform/sound/recorder.types'
 import { openAppSettings } from '@/ui/handoff/openAppSettings'
-import type { LiveActivity } from '@/widgets/liveActivity'
+import type { LiveActivity } from '@/widgets/liveActivity.types'
 
 import { buildMeetingDraft, captureFor, type MeetingDetails } from '../kit/meetingDraft'
 import { describeFsError, LocalRecordingError, startFailureOf } from '../store/recordingErrors'

@@ -2,7 +2,8 @@ import { useEffect, useState, useSyncExternalStore } from 'react'
 
 import { useApi } from '@/foundations/api/backendContext'
 import { openAppSettings } from '@/ui/handoff/openAppSettings'
-import { liveActivity as systemLiveActivity, type LiveActivity } from '@/widgets/liveActivity'
+import { liveActivity as systemLiveActivity } from '@/widgets/liveActivity'
+import type { LiveActivity } from '@/widgets/liveActivity.types'
 
 import type { MeetingDetails } from '../kit/meetingDraft'
 import { useRecordingStore, type RecordingStore } from '../store/recordingStore'

@@ -1,4 +1,4 @@
-import type { ShellState } from './shellState'
+import type { ShellState } from './shellState.types'
 
 /** A phone has neither a sidebar nor panes to remember. */
 export const readShellState = (defaults: ShellState): ShellState => defaults

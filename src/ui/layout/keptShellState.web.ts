@@ -1,4 +1,4 @@
-import type { ShellState } from './shellState'
+import type { ShellState } from './shellState.types'
 
 const NAV_KEY = 'orvo.shell.nav'
 const LIST_KEY = 'orvo.shell.list'

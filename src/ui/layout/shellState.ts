@@ -3,13 +3,7 @@ import { useSyncExternalStore } from 'react'
 import { createStore } from '@/foundations/createStore'
 
 import { keepShellState, readShellState } from './keptShellState'
-
-export type ShellState = {
-  /** The sidebar shows its words, not only its icons. */
-  navExpanded: boolean
-  /** The list of a split pane: hidden or shown by the person, or (null) as the room allows. */
-  listCollapsed: boolean | null
-}
+import type { ShellState } from './shellState.types'
 
 export const SHELL_DEFAULTS: ShellState = { navExpanded: false, listCollapsed: null }
 

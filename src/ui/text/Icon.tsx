@@ -3,15 +3,8 @@ import { View } from 'react-native'
 import { Path, Svg } from '@/platform/svg'
 
 import { filledGlyphs, microphone, outlineGlyphs } from './glyphs'
+import type { IconProps } from './Icon.types'
 import { SystemSymbol } from './SystemSymbol'
-
-export type IconProps = {
-  name: string
-  size?: number
-  color: string
-  /** Shown where neither the app nor the phone has such a glyph. */
-  fallback?: string
-}
 
 export function Icon({ name, size = 20, color, fallback = '•' }: IconProps) {
   const paths = glyphPaths(name, color)

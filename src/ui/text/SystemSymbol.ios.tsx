@@ -1,7 +1,7 @@
 import { type SFSymbol, SymbolView } from 'expo-symbols'
 import { Text } from 'react-native'
 
-import type { IconProps } from './Icon'
+import type { IconProps } from './Icon.types'
 
 export function SystemSymbol({ name, size = 20, color, fallback }: IconProps) {
   return (

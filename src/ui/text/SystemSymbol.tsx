@@ -1,6 +1,6 @@
 import { Text } from 'react-native'
 
-import type { IconProps } from './Icon'
+import type { IconProps } from './Icon.types'
 
 /** Only Apple's phones bring symbols of their own. */
 export function SystemSymbol({ size = 20, color, fallback }: IconProps) {

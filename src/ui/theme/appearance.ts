@@ -8,9 +8,7 @@ import { keyValueStore } from '@/platform/storage/keyValueStore'
 import type { KeyValueStore } from '@/platform/storage/keyValueStore.types'
 
 import { overrideSystemScheme } from './schemeOverride'
-import type { Scheme } from './tokens'
-
-export type AppearancePreference = Scheme | 'system'
+import type { AppearancePreference, Scheme } from './tokens'
 
 const KEY = 'orvo.appearance'
 

@@ -1,5 +1,4 @@
-import type { AppearancePreference } from './appearance'
-import { type ColorKey, colors, focusRing } from './tokens'
+import { type AppearancePreference, type ColorKey, colors, focusRing } from './tokens'
 
 // Each colour is given twice: browsers that don't know light-dark() keep the first.
 const both = (property: string, before: string, key: ColorKey) =>

@@ -101,6 +101,7 @@ const dark: ColorSet = {
 }
 
 export type Scheme = 'light' | 'dark'
+export type AppearancePreference = Scheme | 'system'
 export const colors: Record<Scheme, ColorSet> = { light, dark }
 
 export type AvatarTint = { background: string; foreground: string }
