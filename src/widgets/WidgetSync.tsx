@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 
 import { useSession } from '@/foundations/account/session'
 import { useIdentities } from '@/foundations/account/useIdentities'
@@ -49,9 +49,9 @@ function CardProbe({
   const card = useOrvoQuery(cardsApi.getMine, { identityId: id })
   const answer = card.status === 'success' ? JSON.stringify(widgetCard(identity, card.data)) : null
 
+  const answered = useEffectEvent(onAnswer)
   useEffect(() => {
-    if (answer !== null) onAnswer(id, answer)
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- told of answers, not of each rendering
+    if (answer !== null) answered(id, answer)
   }, [id, answer])
   return null
 }

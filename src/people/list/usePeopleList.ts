@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 
 import { useIdentities } from '@/foundations/account/useIdentities'
 import { api } from '@/foundations/api/functionReferences'
@@ -53,9 +53,10 @@ export function usePeopleList() {
   const isLong = text.trim().length > term.length
   const rows = (isHeld ? held : items).filter((it) => !isLong || matchesSearch(it, text))
   const needsNextPage = isLong && isCurrent && hasMore && !loading && !error
+  const loadNextPage = useEffectEvent(loadMore)
   useEffect(() => {
-    if (needsNextPage) loadMore()
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- one page for each count; `loadMore` is always new
+    if (needsNextPage) loadNextPage()
+    // A page that brings nobody changes only the count, and asks for the next one.
   }, [needsNextPage, pageCount])
 
   const userZone = useUserZone()

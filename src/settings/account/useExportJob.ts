@@ -19,6 +19,14 @@ const jobs = createStore<Readonly<Record<string, ExportJob>>>({})
 const isWorking = (job: ExportJob | undefined): boolean =>
   job?.status === 'queued' || job?.status === 'running'
 
+const remember = (user: string, { id, status }: ExportJob) =>
+  jobs.set({ ...jobs.get(), [user]: { id, status } })
+
+/** Another export may have been asked for meanwhile; an answer about the old one must not replace it. */
+function update(user: string, answer: ExportJob) {
+  if (jobs.get()[user]?.id === answer.id) remember(user, answer)
+}
+
 export function useExportJob() {
   const api = useApi()
   const user = useSession().userId ?? 'signed-out'
@@ -27,13 +35,6 @@ export function useExportJob() {
   const [trouble, setTrouble] = useState<{ checkError?: unknown; stalled?: true }>({})
   const [restarts, setRestarts] = useState(0)
   const request = useApiMutation('requestExport', (backend) => backend.requestExport())
-
-  const remember = ({ id, status }: ExportJob) =>
-    jobs.set({ ...jobs.get(), [user]: { id, status } })
-  /** Another export may have been asked for meanwhile; an answer about the old one must not replace it. */
-  const update = (answer: ExportJob) => {
-    if (jobs.get()[user]?.id === answer.id) remember(answer)
-  }
 
   const jobId = job?.id
   const isChecked = isWorking(job) && !isOffline
@@ -46,7 +47,7 @@ export function useExportJob() {
           const answer = await api.getExport(jobId)
           if (!isCurrent()) return false
           setTrouble({})
-          update(answer)
+          update(user, answer)
           return isWorking(answer)
         } catch (error) {
           if (!isCurrent()) return false
@@ -56,7 +57,6 @@ export function useExportJob() {
         }
       },
     })
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- `update` writes to this very user's store
   }, [api, user, jobId, isChecked, restarts])
 
   return {
@@ -68,7 +68,7 @@ export function useExportJob() {
     async start() {
       setTrouble({})
       const started = await request.mutate()
-      if (started) remember(started)
+      if (started) remember(user, started)
     },
     checkAgain() {
       setTrouble({})
@@ -77,7 +77,7 @@ export function useExportJob() {
     async freshDownloadUrl(): Promise<string | null> {
       if (!jobId) return null
       const answer = await api.getExport(jobId)
-      update(answer)
+      update(user, answer)
       return answer.download?.url ?? null
     },
   }

@@ -1,5 +1,5 @@
 import { usePathname, useRouter } from 'expo-router'
-import { useEffect, useRef } from 'react'
+import { useEffect, useEffectEvent, useRef } from 'react'
 
 import { useSession } from '@/foundations/account/session'
 import { useIdentities } from '@/foundations/account/useIdentities'
@@ -59,17 +59,15 @@ export function useWidgetLaunch(store: WidgetStore, startedAtMs: number): void {
     }
   }
 
-  const latest = useRef({ open, userId })
-  useEffect(() => {
-    latest.current = { open, userId }
-  })
+  const account = useEffectEvent(() => userId)
+  const asked = useEffectEvent(open)
   useEffect(
     () =>
       listenForLaunches({
         store,
         startedAtMs,
-        account: () => latest.current.userId,
-        open: (request) => latest.current.open(request),
+        account: () => account(),
+        open: (request) => asked(request),
       }),
     [store, startedAtMs],
   )
@@ -90,9 +88,9 @@ function useIdentitySwitch(): (identityId: string) => void {
     pending.current = null
     if (wanted !== active.id && identities.some(({ id }) => id === wanted)) void mutate(wanted)
   }
+  const identitiesKnown = useEffectEvent(switchNow)
   useEffect(() => {
-    switchNow()
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- a wish waits for nothing but the identities
+    if (isLoaded) identitiesKnown()
   }, [isLoaded])
 
   return (identityId) => {
