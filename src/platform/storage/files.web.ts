@@ -46,6 +46,11 @@ export async function writeBlob(address: string, blob: Blob): Promise<void> {
   await db.put('entries', { blob, modifiedAt: Date.now() } satisfies Entry, keyOf(address))
 }
 
+/** Removes what lies below an address, and leaves what lies at it. One call: thousands of them take long. */
+export async function removeInside(address: string): Promise<void> {
+  await (await database()).delete('entries', inside(address))
+}
+
 export const files: Files = {
   documents: `${SCHEME}documents/`,
   cache: `${SCHEME}cache/`,
