@@ -1,4 +1,4 @@
-import { blobAt, files, removeInside, writeBlob } from '../storage/files.web'
+import { blobsInside, files, removeInside, writeBlob } from '../storage/files.web'
 import type { JoinTake } from './takeParts.types'
 
 // A browser hands a recording over piece by piece. Each is kept at once, below the address of the take,
@@ -8,12 +8,11 @@ export const writeTakePart = (address: string, index: number, part: Blob): Promi
   writeBlob(`${address}/${String(index).padStart(8, '0')}`, part)
 
 export const joinTake: JoinTake = async (address) => {
-  const names = (await files.list(address)).sort()
-  if (names.length === 0) return
+  const parts = await blobsInside(address)
+  if (parts.length === 0) return
   // A file here means that the page went away after joining, before it had cleaned up.
   if ((await files.stat(address)).isFolder) {
-    const pieces = await Promise.all(names.map((name) => blobAt(`${address}/${name}`)))
-    await writeBlob(address, new Blob(pieces, { type: pieces[0]?.type }))
+    await writeBlob(address, new Blob(parts, { type: parts[0]?.type }))
   }
   await removeInside(address)
 }

@@ -46,7 +46,13 @@ export async function writeBlob(address: string, blob: Blob): Promise<void> {
   await db.put('entries', { blob, modifiedAt: Date.now() } satisfies Entry, keyOf(address))
 }
 
-/** Removes what lies below an address, and leaves what lies at it. One call: thousands of them take long. */
+/** All that lies below an address, in the order of its names. One call: thousands of them take long. */
+export async function blobsInside(address: string): Promise<Blob[]> {
+  const entries = (await (await database()).getAll('entries', inside(address))) as Entry[]
+  return entries.flatMap(({ blob }) => blob ?? [])
+}
+
+/** Removes what lies below an address, and leaves what lies at it. */
 export async function removeInside(address: string): Promise<void> {
   await (await database()).delete('entries', inside(address))
 }
