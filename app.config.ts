@@ -44,7 +44,8 @@ const config: ExpoConfig = {
       'expo-splash-screen',
       { image: './assets/splash.png', backgroundColor: '#ffffff', imageWidth: 160 },
     ],
-    'expo-secure-store',
+    // Nothing is kept behind a face, so iPhones need no reason for looking at one.
+    ['expo-secure-store', { faceIDPermission: false }],
     'expo-font',
     'expo-web-browser',
     'expo-localization',
@@ -89,7 +90,8 @@ const config: ExpoConfig = {
       },
     ],
     ['./modules/home-screen/withHomeScreen.ts', { appGroup: APP_GROUP }],
-    '@sentry/react-native',
+    // It has every release build upload its source maps, which fails without an account for them.
+    ...(process.env.SENTRY_AUTH_TOKEN ? ['@sentry/react-native'] : []),
   ],
   experiments: { reactCompiler: true, typedRoutes: false },
   extra: { orvo: settings },
@@ -119,4 +121,16 @@ const withoutNativeBreadcrumbs = (app: ExpoConfig): ExpoConfig =>
     return mod
   })
 
-export default withoutNativeBreadcrumbs(config)
+/**
+ * Only development draws over other apps, and its own manifest asks for that. `blockedPermissions` would
+ * take it from there too: Android's build carries the block over into the development manifest.
+ */
+const withoutOverlays = (app: ExpoConfig): ExpoConfig =>
+  withAndroidManifest(app, (mod) => {
+    AndroidConfig.Permissions.removePermissions(mod.modResults, [
+      'android.permission.SYSTEM_ALERT_WINDOW',
+    ])
+    return mod
+  })
+
+export default withoutOverlays(withoutNativeBreadcrumbs(config))

@@ -1,7 +1,10 @@
 const { getConfig } = require('expo/config')
 const { getDefaultConfig } = require('expo/metro-config')
 
-const config = getDefaultConfig(__dirname)
+// Where source maps are uploaded (see app.config.ts), the script has to say which ones are its own.
+const config = process.env.SENTRY_AUTH_TOKEN
+  ? require('@sentry/react-native/metro').getSentryExpoConfig(__dirname)
+  : getDefaultConfig(__dirname)
 
 // The program that reads QR codes in a browser.
 config.resolver.assetExts.push('wasm')
