@@ -13,11 +13,13 @@ const expectThat = (isSo, what) => {
   if (!isSo) faults.push(what)
 }
 
+const text = (file) => readFileSync(join(root, file), 'utf8')
+
 const project = configPlugins.IOSConfig.XcodeUtils.getPbxproj(root)
 const { objects } = project.hash.project
-const targetNamed = (name) =>
-  Object.values(objects.PBXNativeTarget).find((target) => target.name?.replace(/"/g, '') === name)
 const bare = (text = '') => text.replace(/"/g, '')
+const targets = Object.values(objects.PBXNativeTarget).filter(({ name }) => name)
+const targetNamed = (name) => targets.find((target) => bare(target.name) === name)
 
 /** The files that a target is built from, with their places. */
 function sourcesOf(target) {
@@ -31,6 +33,9 @@ function sourcesOf(target) {
     )
 }
 const holds = (sources, name) => sources.some((source) => source.endsWith(`/${name}`))
+
+const names = targets.map(({ name }) => bare(name))
+expectThat(new Set(names).size === names.length, `a target is there twice: ${names.join(', ')}`)
 
 const app = targetNamed('Orvo')
 const widgets = targetNamed('OrvoWidgets')
@@ -60,14 +65,39 @@ if (widgets) {
   )
 
   const GROUPS = 'com.apple.security.application-groups'
-  const read = (file) => plist.parse(readFileSync(join(root, 'ios', file), 'utf8'))
+  const read = (file) => plist.parse(text(`ios/${file}`))
   const appInfo = read('Orvo/Info.plist')
   const group = appInfo.OrvoAppGroup
   expectThat(appInfo.NSSupportsLiveActivities, 'the iPhone app may show no live activity')
+  expectThat(!appInfo.NSFaceIDUsageDescription, 'the iPhone app gives a reason for Face ID')
   expectThat(read('OrvoWidgets/OrvoWidgets-Info.plist').OrvoAppGroup === group, 'two app groups')
   for (const file of ['Orvo/Orvo.entitlements', 'OrvoWidgets/OrvoWidgets.entitlements'])
     expectThat(read(file)[GROUPS]?.includes(group), `${file} leaves out the shared folder`)
 }
+
+const mainManifest = text('android/app/src/main/AndroidManifest.xml')
+expectThat(
+  mainManifest.includes('"io.sentry.breadcrumbs.user-interaction" android:value="false"'),
+  'the Android app collects breadcrumbs of its own',
+)
+const OVERLAY = 'android.permission.SYSTEM_ALERT_WINDOW'
+expectThat(!mainManifest.includes(OVERLAY), 'the Android release may draw over other apps')
+expectThat(
+  text('android/app/src/debug/AndroidManifest.xml').includes(OVERLAY),
+  'Android development may not draw over other apps',
+)
+
+// Without an account for them, a release build would fail over the upload of its source maps.
+const isUploading = Boolean(process.env.SENTRY_AUTH_TOKEN)
+for (const [file, step] of [
+  ['ios/Orvo.xcodeproj/project.pbxproj', 'scripts/sentry-xcode.sh'],
+  ['ios/Orvo.xcodeproj/project.pbxproj', 'scripts/sentry-xcode-debug-files.sh'],
+  ['android/app/build.gradle', 'sentry.gradle'],
+])
+  expectThat(
+    text(file).includes(step) === isUploading,
+    `${file} ${isUploading ? 'leaves out' : 'has'} ${step}`,
+  )
 
 for (const [platform, name] of [
   ['apple', 'HomeScreenModule'],

@@ -58,13 +58,18 @@ async function prebuild() {
   const left = /^(node_modules|build|dist|ios|android|\.git|\.expo|test-results)(\/|$)/
   cpSync(root, copy, { recursive: true, filter: (file) => !left.test(relative(root, file)) })
   symlinkSync(join(root, 'node_modules'), join(copy, 'node_modules'))
-  const isWritten = await check(
-    'native projects',
-    ['expo', 'prebuild', '--no-install', '--platform', 'all'],
-    { cwd: copy, env: sampleData },
-  )
-  if (isWritten) {
-    await check('our own parts in them', ['node', 'scripts/nativeProjects.mjs'], { cwd: copy })
+  // The second time on top of the first, as after any change of the settings.
+  for (const [times, token] of [
+    ['', ''],
+    [' again, with an account for source maps', 'token'],
+  ]) {
+    const env = { ...sampleData, SENTRY_AUTH_TOKEN: token }
+    const prebuilt = ['expo', 'prebuild', '--no-install', '--platform', 'all']
+    if (!(await check(`native projects${times}`, prebuilt, { cwd: copy, env }))) break
+    await check(`our own parts in them${times}`, ['node', 'scripts/nativeProjects.mjs'], {
+      cwd: copy,
+      env,
+    })
   }
   rmSync(copy, { recursive: true, force: true })
 }

@@ -28,26 +28,30 @@ export default function withHomeScreen(
   })
   const withTarget = withXcodeProject(withPlist, (mod) => {
     const { platformProjectRoot } = mod.modRequest
-    writeSettings(join(platformProjectRoot, TARGET), appGroup)
-    if (!mod.modResults.pbxTargetByName(TARGET)) {
-      const fromProject = (file: string) => relative(platformProjectRoot, file)
+    writeSettings(join(platformProjectRoot, TARGET), {
+      OrvoAppGroup: appGroup,
       // The App Store wants an extension to carry the app's own version.
-      addTarget(mod.modResults, fromProject, {
-        PRODUCT_BUNDLE_IDENTIFIER: bundleId,
-        MARKETING_VERSION: mod.version ?? '1.0.0',
-        CURRENT_PROJECT_VERSION: mod.ios?.buildNumber ?? '1',
-      })
+      CFBundleShortVersionString: mod.version ?? '1.0.0',
+      CFBundleVersion: mod.ios?.buildNumber ?? '1',
+    })
+    // The library writes the name in quotes, which Xcode takes off when it saves the project.
+    const names = [TARGET, `"${TARGET}"`]
+    if (!names.some((name) => mod.modResults.pbxTargetByName(name))) {
+      const fromProject = (file: string) => relative(platformProjectRoot, file)
+      addTarget(mod.modResults, fromProject, bundleId)
     }
     return mod
   })
   return announced(withTarget, bundleId, appGroup)
 }
 
-function writeSettings(folder: string, appGroup: string) {
+function writeSettings(folder: string, settings: Record<string, string>) {
   mkdirSync(folder, { recursive: true })
   const write = (name: string, content: object) =>
     writeFileSync(join(folder, name), plist.build(content))
-  write(`${TARGET}.entitlements`, { 'com.apple.security.application-groups': [appGroup] })
+  write(`${TARGET}.entitlements`, {
+    'com.apple.security.application-groups': [settings.OrvoAppGroup],
+  })
   write(`${TARGET}-Info.plist`, {
     CFBundleDisplayName: 'Orvo',
     CFBundleExecutable: '$(EXECUTABLE_NAME)',
@@ -55,18 +59,12 @@ function writeSettings(folder: string, appGroup: string) {
     CFBundleInfoDictionaryVersion: '6.0',
     CFBundleName: '$(PRODUCT_NAME)',
     CFBundlePackageType: '$(PRODUCT_BUNDLE_PACKAGE_TYPE)',
-    CFBundleShortVersionString: '$(MARKETING_VERSION)',
-    CFBundleVersion: '$(CURRENT_PROJECT_VERSION)',
     NSExtension: { NSExtensionPointIdentifier: 'com.apple.widgetkit-extension' },
-    OrvoAppGroup: appGroup,
+    ...settings,
   })
 }
 
-function addTarget(
-  project: XcodeProject,
-  fromProject: (file: string) => string,
-  settings: Record<string, string>,
-) {
+function addTarget(project: XcodeProject, fromProject: (file: string) => string, bundleId: string) {
   const { objects } = project.hash.project
   // Without these sections the app would silently not wait for its extension to be built.
   objects.PBXTargetDependency ??= {}
@@ -92,7 +90,7 @@ function addTarget(
       IPHONEOS_DEPLOYMENT_TARGET: '16.4',
       SWIFT_VERSION: '5.0',
       TARGETED_DEVICE_FAMILY: '1',
-      ...settings,
+      PRODUCT_BUNDLE_IDENTIFIER: bundleId,
     })
   }
 }

@@ -103,13 +103,13 @@ private func findActivity(_ id: String) throws -> Activity<OrvoRecording> {
 }
 
 /// Reaches the script as "ERR_LIVE_ACTIVITY_NOT_FOUND", which it takes for no failure.
-internal final class LiveActivityNotFoundException: Exception {
+internal final class LiveActivityNotFoundException: Exception, @unchecked Sendable {
   override var reason: String {
     "Can't find live activity"
   }
 }
 
-internal final class FileNotReplacedException: GenericException<String> {
+internal final class FileNotReplacedException: GenericException<String>, @unchecked Sendable {
   override var reason: String {
     "A file could not take the place of another: \(param)"
   }
