@@ -10,6 +10,8 @@ import { Segmented } from '@/ui/controls/Segmented'
 import { TextField } from '@/ui/forms/TextField'
 import { WebForm } from '@/ui/forms/WebForm'
 import { FormSheet } from '@/ui/sheet/FormSheet'
+import { useIsHeld } from '@/ui/sheet/useIsHeld'
+import { useStillOpen } from '@/ui/sheet/useStillOpen'
 import { FailureLine } from '@/ui/states/Failure'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
@@ -39,6 +41,8 @@ export function IdentityEditor({ editor, onClose }: IdentityEditorProps) {
     send(api, editor, fields),
   )
   const isSaving = state.status === 'running'
+  const isHeld = useIsHeld(isSaving)
+  const stillOpen = useStillOpen()
 
   /** What was refused is being mended. */
   const typing =
@@ -52,11 +56,12 @@ export function IdentityEditor({ editor, onClose }: IdentityEditorProps) {
     const fields: IdentityFields = { label: label.trim(), kind }
     if (isSaving || !fields.label) return
     if (kind === 'business') fields.company = company.trim() || null
-    if (await mutate(fields)) onClose()
+    const isStillOpen = stillOpen()
+    if ((await mutate(fields)) && isStillOpen()) onClose()
   }
 
   const close = () => {
-    if (!isSaving) onClose()
+    if (!isHeld) onClose()
   }
 
   return (
@@ -65,7 +70,7 @@ export function IdentityEditor({ editor, onClose }: IdentityEditorProps) {
         <AppText variant="heading" accessibilityRole="header" style={styles.title}>
           {TITLES[mode]}
         </AppText>
-        <Button label="Cancel" variant="ghost" block={false} disabled={isSaving} onPress={close} />
+        <Button label="Cancel" variant="ghost" block={false} disabled={isHeld} onPress={close} />
       </View>
       <WebForm onSubmit={() => void save()}>
         <View style={styles.fields}>

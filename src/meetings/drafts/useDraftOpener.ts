@@ -13,8 +13,8 @@ import { type Drafts, draftText, handoffUrl } from './handoffLinks'
 
 export type DraftOpenerInput = {
   drafts: Drafts | null
-  /** Sent already, so that opening it again needs no second note of it. */
-  isSent: (channel: HandoffChannel) => boolean
+  /** Whether a note is made once the draft has opened. */
+  isToBeNoted: (channel: HandoffChannel) => boolean
   /** Makes a note that the draft went out; false when that failed. */
   log: (channel: HandoffChannel) => Promise<boolean>
 }
@@ -29,7 +29,7 @@ export type DraftOpener = {
 }
 
 /** Opens drafts in their apps, one at a time, and offers to copy one whose app does not open. */
-export function useDraftOpener({ drafts, isSent, log }: DraftOpenerInput): DraftOpener {
+export function useDraftOpener({ drafts, isToBeNoted, log }: DraftOpenerInput): DraftOpener {
   const [opening, setOpening] = useState<HandoffChannel | null>(null)
   const [logging, setLogging] = useState(false)
   const [copied, setCopied] = useState<HandoffChannel | null>(null)
@@ -50,7 +50,7 @@ export function useDraftOpener({ drafts, isSent, log }: DraftOpenerInput): Draft
     setCopied(null)
     // Nothing may be awaited before this: a browser opens links only in the press itself.
     const { ok } = await openUrl(link.url, CHANNEL_APP[channel])
-    if (ok && !isSent(channel)) await markSent(channel)
+    if (ok && isToBeNoted(channel)) await markSent(channel)
     setOpening(null)
     if (!ok) offerCopy(channel)
   }

@@ -41,14 +41,25 @@ beforeEach(() => {
 })
 afterEach(() => jest.restoreAllMocks())
 
-type Options = { status?: FollowupStatus | null; timedOut?: boolean; team?: boolean }
+type Options = {
+  status?: FollowupStatus | null
+  timedOut?: boolean
+  team?: boolean
+  people?: string[]
+}
 
-function Section({ status = 'ready', timedOut = false, team = false }: Options) {
+function Section({
+  status = 'ready',
+  timedOut = false,
+  team = false,
+  people = ['per_lena'],
+}: Options) {
   const meetingId = 'mtg_lena'
   const [open, setOpen] = useState<ReadonlySet<string>>(new Set())
   return (
     <FollowupSection
       meetingId={meetingId}
+      people={people.map((id) => ({ id }))}
       summary={status && { status }}
       query={useOrvoRecord(functions.followup.followups.get, { meetingId }, 'Follow-up')}
       zone="Asia/Kuala_Lumpur"
@@ -97,6 +108,22 @@ test('a draft opens in the press itself, once, and then counts as sent', async (
   expect(mockOpened).toHaveLength(1)
   expect(mark.mock.calls).toEqual([['mtg_lena', { channel: 'email' }]])
   expect(screen.getByText('Sent · today')).toBeTruthy()
+})
+
+test('a draft to somebody the meeting is no longer with opens without a recipient, and counts for nobody', async () => {
+  const api = await open({ people: ['per_daniel'] })
+  const mark = jest.spyOn(api, 'markFollowupSent')
+  expect(screen.getByText('You choose who it goes to in Mail')).toBeTruthy()
+  expect(screen.getByText('You choose the chat in WhatsApp')).toBeTruthy()
+  press('Send in Mail')
+  await act(settled)
+  press('Send in WhatsApp')
+  await act(settled)
+  expect(mockOpened).toEqual([
+    expect.stringMatching(/^mailto:\?subject=/),
+    expect.stringMatching(/^https:\/\/wa\.me\/\?text=Hi%20Lena/),
+  ])
+  expect(mark).not.toHaveBeenCalled()
 })
 
 test('a draft that opened and could not be marked is marked without opening again', async () => {

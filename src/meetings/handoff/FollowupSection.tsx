@@ -71,12 +71,13 @@ const Line = ({ children }: { children: string }) => (
 type DraftsProps = FollowupSectionProps & { handoff: FollowupHandoff; followupId: string }
 
 function Drafts(drafts: DraftsProps) {
-  const { handoff, followupId, team, compact, expandedDrafts, onToggleDraft } = drafts
+  const { handoff, followupId, compact, expandedDrafts, onToggleDraft } = drafts
   const { busy } = handoff
+  const team = drafts.team || handoff.isForAnother
   const { colors } = useTheme()
   const [width, setWidth] = useState(0)
   const email = handoff.channel('email')
-  const whatsapp = withTeamReason(handoff.channel('whatsapp'), team)
+  const whatsapp = withTeamReason(handoff.channel('whatsapp'), drafts.team)
 
   if (compact) {
     const unfolding = (channel: string) => {

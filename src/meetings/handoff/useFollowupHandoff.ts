@@ -1,6 +1,11 @@
 import { useState } from 'react'
 
-import type { Followup, FollowupSummary, HandoffChannel } from '@/foundations/api/meetingRecords'
+import type {
+  Followup,
+  FollowupSummary,
+  HandoffChannel,
+  PersonSummary,
+} from '@/foundations/api/meetingRecords'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import type { OrvoApiError } from '@/foundations/errors/orvoApiError'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
@@ -16,6 +21,8 @@ import {
 
 export type FollowupHandoffInput = {
   meetingId: string
+  /** Whom the follow-up may go to. */
+  people: readonly Pick<PersonSummary, 'id'>[]
   summary: Pick<FollowupSummary, 'status'> | null
   /** The record of "followup/followups:get". */
   query: QueryResult<Followup>
@@ -26,6 +33,8 @@ export type FollowupHandoffInput = {
 
 export type FollowupHandoff = {
   followup: Followup | null
+  /** It was written to somebody who is no longer part of this: the user picks who gets it. */
+  isForAnother: boolean
   /** Why no drafts can be shown. */
   blocked: string | null
   loading: boolean
@@ -38,7 +47,7 @@ export type FollowupHandoff = {
 
 /** Hands a meeting's follow-up to Mail or WhatsApp and marks it as sent. */
 export function useFollowupHandoff(input: FollowupHandoffInput): FollowupHandoff {
-  const { meetingId, summary, query, zone, timedOut } = input
+  const { meetingId, people, summary, query, zone, timedOut } = input
   const now = useNow()
   const [marked, setMarked] = useState<Followup | null>(null)
   const mark = useApiMutation('markFollowupSent', (api, channel: HandoffChannel) =>
@@ -48,11 +57,15 @@ export function useFollowupHandoff(input: FollowupHandoffInput): FollowupHandoff
   const blocked = followupBlockedReason(summary, timedOut)
   // What belongs to another meeting is never shown, should one screen go through several.
   const ownMark = marked?.meetingId === meetingId ? marked : null
-  const followup = blocked === null ? newerOf(ownMark, query.data) : null
+  const written = blocked === null ? newerOf(ownMark, query.data) : null
+  const addressee = written?.personId ?? null
+  const isForAnother = addressee !== null && !people.some(({ id }) => id === addressee)
+  const followup = written && isForAnother ? withoutRecipient(written) : written
 
   const opener = useDraftOpener({
     drafts: followup,
-    isSent: () => false,
+    // A mark would tell everybody whom the meeting is with now that they were written to.
+    isToBeNoted: () => !isForAnother,
     log: async (channel) => {
       const updated = await mark.mutate(channel)
       if (updated) setMarked(updated)
@@ -63,6 +76,7 @@ export function useFollowupHandoff(input: FollowupHandoffInput): FollowupHandoff
   const nothingToShow = blocked === null && followup === null
   return {
     followup,
+    isForAnother,
     blocked,
     loading: nothingToShow && query.status === 'loading',
     loadError: nothingToShow ? query.error : null,
@@ -89,3 +103,10 @@ function newerOf(marked: Followup | null, loaded: Followup | null): Followup | n
   if (!marked || !loaded) return marked ?? loaded
   return Date.parse(loaded.updatedAt) > Date.parse(marked.updatedAt) ? loaded : marked
 }
+
+/** The backend's links lead to the recipient too. */
+const withoutRecipient = (followup: Followup): Followup => ({
+  ...followup,
+  email: followup.email && { ...followup.email, to: null, mailtoUrl: '' },
+  whatsapp: followup.whatsapp && { ...followup.whatsapp, to: null, url: '' },
+})

@@ -23,7 +23,7 @@ import { useNewPerson } from './useNewPerson'
 export function AddPersonScreen() {
   const router = useRouter()
   const canScan = useCanRecordHere()
-  const { form, errors, edit, save, saving, failure } = useNewPerson()
+  const { form, errors, edit, save, saving, isHeld, failure } = useNewPerson()
   return (
     <SessionKeyboard>
       <Screen edges={['top', 'bottom']}>
@@ -36,7 +36,7 @@ export function AddPersonScreen() {
                   label="Cancel"
                   variant="ghost"
                   block={false}
-                  disabled={saving}
+                  disabled={isHeld}
                   onPress={() => dismissModal(router)}
                 />
               }

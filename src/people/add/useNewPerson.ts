@@ -8,6 +8,7 @@ import { useOneAtATime } from '@/foundations/background/useOneAtATime'
 import { isOrvoApiError } from '@/foundations/errors/orvoApiError'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { dismissModal, dismissModalOnto } from '@/ui/navigation/dismissModal'
+import { useIsHeld } from '@/ui/sheet/useIsHeld'
 
 import { type AddPersonFlow, type PersonPrefill, useAddPersonFlow } from '../picker/addPersonFlow'
 import {
@@ -28,6 +29,7 @@ export function useNewPerson() {
   const [form, setForm] = useState(EMPTY_PERSON)
   const [ownErrors, setOwnErrors] = useState<PersonFormErrors>({})
   const [saving, setSaving] = useState(false)
+  const isHeld = useIsHeld(saving)
   const oneAtATime = useOneAtATime()
   const create = useApiMutation('createPerson', (api, input: NewPerson) => api.createPerson(input))
   const failure = create.state.status === 'error' ? create.state.error : null
@@ -40,7 +42,7 @@ export function useNewPerson() {
       }),
     [flow],
   )
-  useEffect(() => navigation.setOptions({ gestureEnabled: !saving }), [navigation, saving])
+  useEffect(() => navigation.setOptions({ gestureEnabled: !isHeld }), [navigation, isHeld])
 
   function edit(field: PersonField, text: string) {
     setForm({ ...form, [field]: field === 'linkedinUrl' ? linkedinBoxText(text) : text })
@@ -68,6 +70,7 @@ export function useNewPerson() {
     edit,
     save: () => oneAtATime(save),
     saving,
+    isHeld,
     failure,
   }
 }

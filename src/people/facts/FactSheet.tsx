@@ -11,6 +11,8 @@ import { Button } from '@/ui/controls/Button'
 import { Chip } from '@/ui/controls/Chip'
 import { TextField } from '@/ui/forms/TextField'
 import { FormSheet } from '@/ui/sheet/FormSheet'
+import { useIsHeld } from '@/ui/sheet/useIsHeld'
+import { useStillOpen } from '@/ui/sheet/useStillOpen'
 import { FailureNote } from '@/ui/states/Failure'
 import { confirm } from '@/ui/stores/confirm'
 import { AppText } from '@/ui/text/AppText'
@@ -47,10 +49,11 @@ export function FactSheet(sheet: FactSheetProps) {
   const [typed, setTyped] = useState<string | null>(null)
   const { state, reset } = actions
   const busy = actions.busy.has(fact.id)
+  const isHeld = useIsHeld(busy)
   const sentence = factSentence(fact, calendarDateInZone(now, zone))
 
   function close() {
-    if (busy) return
+    if (isHeld) return
     reset()
     onClose()
   }
@@ -78,6 +81,7 @@ export function FactSheet(sheet: FactSheetProps) {
           {...sheet}
           sentence={sentence}
           busy={busy}
+          isHeld={isHeld}
           change={change}
           onEdit={() => edit(sentence)}
           onClose={close}
@@ -88,6 +92,7 @@ export function FactSheet(sheet: FactSheetProps) {
           onType={setTyped}
           hasOwnWording={Boolean(fact.editedText)}
           busy={busy}
+          isHeld={isHeld}
           onSave={async (editedText) => {
             if (await change({ editedText })) setTyped(null)
           }}
@@ -140,19 +145,23 @@ function Receipt({ fact, zone, now }: Pick<FactSheetProps, 'fact' | 'zone' | 'no
   )
 }
 
-type FactControlsProps = Pick<FactSheetProps, 'fact' | 'actions' | 'onClose'> & {
+type FactControlsProps = Pick<FactSheetProps, 'fact' | 'actions' | 'onClose' | 'visible'> & {
   onOpenTranscript?: () => void
   sentence: string
   busy: boolean
+  isHeld: boolean
   change: (patch: FactChanges) => Promise<boolean>
   onEdit: () => void
 }
 
 function FactControls(controls: FactControlsProps) {
-  const { fact, actions, sentence, busy, change, onEdit, onClose, onOpenTranscript } = controls
+  const { fact, actions, sentence, busy, isHeld, change, onEdit, onOpenTranscript } = controls
+  const { onClose } = controls
+  const stillOpen = useStillOpen(controls.visible)
 
   async function closeAfter(done: Promise<boolean>) {
-    if (await done) onClose()
+    const isStillOpen = stillOpen()
+    if ((await done) && isStillOpen()) onClose()
   }
   const askToRemove = () =>
     confirm({
@@ -203,7 +212,7 @@ function FactControls(controls: FactControlsProps) {
           />
         </View>
       </View>
-      <Button label="Close" variant="ghost" disabled={busy} onPress={onClose} />
+      <Button label="Close" variant="ghost" disabled={isHeld} onPress={onClose} />
     </>
   )
 }
@@ -213,13 +222,14 @@ type WordingFormProps = {
   onType: (text: string) => void
   hasOwnWording: boolean
   busy: boolean
+  isHeld: boolean
   /** Null goes back to Orvo's wording. */
   onSave: (editedText: string | null) => Promise<void>
   onCancel: () => void
 }
 
 function WordingForm(form: WordingFormProps) {
-  const { typed, onType, hasOwnWording, busy, onSave, onCancel } = form
+  const { typed, onType, hasOwnWording, busy, isHeld, onSave, onCancel } = form
   const wording = typed.trim()
   // A sentence of Orvo's own may be longer than one's own may be.
   const fits = wording.length > 0 && wording.length <= FACT_TEXT_MAX
@@ -244,7 +254,7 @@ function WordingForm(form: WordingFormProps) {
       {hasOwnWording ? (
         <Button label="Use Orvo's wording" disabled={busy} onPress={() => void onSave(null)} />
       ) : null}
-      <Button label="Cancel" variant="ghost" disabled={busy} onPress={onCancel} />
+      <Button label="Cancel" variant="ghost" disabled={isHeld} onPress={onCancel} />
     </>
   )
 }

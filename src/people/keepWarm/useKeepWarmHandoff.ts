@@ -18,7 +18,7 @@ export function useKeepWarmHandoff(
   )
   const opener = useDraftOpener({
     drafts,
-    isSent: (channel) => sent[channel] === true,
+    isToBeNoted: (channel) => !sent[channel],
     log: async (channel) => {
       const logged = (await reachOut.mutate(channel)) !== undefined
       if (logged) onSent(channel)

@@ -41,7 +41,7 @@ function open(zoneSource: 'user' | 'device' = 'user') {
     (await api.listReminders({ personId: 'per_lena' })).items.filter(
       ({ text }) => text === 'Catch up with Lena',
     )
-  return { api, onClose, reminders }
+  return { api, convex, onClose, reminders }
 }
 
 async function press(label: string) {
@@ -119,4 +119,28 @@ test('a day needs a text and the account’s zone; a rhythm needs neither', asyn
   expect(screen.queryByText('1 week')).toBeNull()
   await press('Monthly')
   expect(screen.getByText('Save')).toBeEnabled()
+})
+
+test('a save whose line has gone holds nobody, and its late answer closes no other sheet', async () => {
+  const { api, convex, onClose, reminders } = open()
+  const create = api.createReminder
+  let answer = () => {}
+  jest.spyOn(api, 'createReminder').mockImplementation(async (input) => {
+    await new Promise<void>((resolve) => (answer = resolve))
+    return create(input)
+  })
+  await press('1 week, Sun 7 Feb')
+  await press('Save')
+  await press('Cancel')
+  expect(onClose).not.toHaveBeenCalled()
+
+  act(() => convex.setConnected(false))
+  await press('Cancel')
+  expect(onClose).toHaveBeenCalledTimes(1)
+
+  screen.unmount()
+  answer()
+  await act(settled)
+  expect(await reminders()).toHaveLength(1)
+  expect(onClose).toHaveBeenCalledTimes(1)
 })

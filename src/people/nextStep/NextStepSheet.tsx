@@ -13,6 +13,7 @@ import { Button } from '@/ui/controls/Button'
 import { ChoiceChip } from '@/ui/controls/ChoiceChip'
 import { TextField } from '@/ui/forms/TextField'
 import { FormSheet } from '@/ui/sheet/FormSheet'
+import { useIsHeld } from '@/ui/sheet/useIsHeld'
 import { FailureNote } from '@/ui/states/Failure'
 import { Note } from '@/ui/states/Note'
 import { AppText } from '@/ui/text/AppText'
@@ -51,7 +52,11 @@ export function NextStepSheet(sheet: NextStepSheetProps) {
 
   const { zone } = userZone
   const today = calendarDateInZone(useNow(CLOCK_MS), zone)
-  const { save, saving, error, reminder, isHalfSaved, outcome } = useNextStepSave(sheet)
+  const { save, saving, error, reminder, isHalfSaved, outcome } = useNextStepSave({
+    ...sheet,
+    zone,
+  })
+  const isHeld = useIsHeld(saving)
   // A reminder that exists keeps its day, also when midnight has passed since.
   const dueDate = reminder
     ? calendarDateInZone(reminder.dueAt, zone)
@@ -63,7 +68,7 @@ export function NextStepSheet(sheet: NextStepSheetProps) {
   const title = `Next step with ${firstName(person.displayName)}`
 
   return (
-    <FormSheet label={title} onClose={() => !saving && onClose()}>
+    <FormSheet label={title} onClose={() => !isHeld && onClose()}>
       <AppText variant="heading" accessibilityRole="header">
         {title}
       </AppText>
@@ -120,7 +125,7 @@ export function NextStepSheet(sheet: NextStepSheetProps) {
             disabled={dueDate ? !textFits : choice.rhythm === null}
             onPress={() => void save(choice, dueDate)}
           />
-          <Button label="Cancel" variant="ghost" disabled={saving} onPress={onClose} />
+          <Button label="Cancel" variant="ghost" disabled={isHeld} onPress={onClose} />
         </>
       )}
     </FormSheet>

@@ -15,6 +15,7 @@ import { PressArea } from '@/ui/controls/PressArea'
 import { TextBox } from '@/ui/forms/TextBox'
 import { WebDialog } from '@/ui/navigation/WebDialog'
 import { Screen } from '@/ui/screen/Screen'
+import { useStillOpen } from '@/ui/sheet/useStillOpen'
 import { ErrorView } from '@/ui/states/ErrorView'
 import { FailureLine } from '@/ui/states/Failure'
 import { LoadingView } from '@/ui/states/LoadingView'
@@ -73,6 +74,7 @@ type PeopleToChooseProps = PersonSheetProps & {
 }
 
 function PeopleToChoose({
+  visible,
   title,
   typed,
   onType,
@@ -89,6 +91,7 @@ function PeopleToChoose({
   const create = useApiMutation('createPerson', (backend, displayName: string) =>
     backend.createPerson({ displayName }),
   )
+  const stillOpen = useStillOpen(visible)
   const listed = people.data?.items ?? []
   // Only once the list for exactly this name is known, so that nobody is added twice.
   const isNew =
@@ -98,8 +101,9 @@ function PeopleToChoose({
     !listed.some((person) => person.displayName.toLowerCase() === name.toLowerCase())
 
   async function add() {
+    const isStillAsked = stillOpen()
     const created = await create.mutate(name)
-    if (!created) return
+    if (!created || !isStillAsked()) return
     onType('')
     onChoose(toPersonRef(created))
   }

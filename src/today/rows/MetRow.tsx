@@ -4,6 +4,7 @@ import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { useOrvoRecord } from '@/foundations/queries/useOrvoQuery'
 import { relativeDayInZone } from '@/foundations/time/calendarDates'
 import { metSubtitle } from '@/foundations/words/todayWords'
+import { draftRecipient } from '@/meetings/drafts/draftCardRules'
 import { type FollowupHandoff, useFollowupHandoff } from '@/meetings/handoff/useFollowupHandoff'
 import { MailGlyph, WhatsAppGlyph } from '@/people/details/glyphs'
 import { Button } from '@/ui/controls/Button'
@@ -27,6 +28,7 @@ export function MetRow({ row, zone, now }: MetRowProps) {
   const hasDrafts = followup?.status === 'ready' || followup?.status === 'sent'
   const handoff = useFollowupHandoff({
     meetingId,
+    people: [person],
     summary: followup,
     query: useOrvoRecord(
       api.followup.followups.get,
@@ -51,6 +53,11 @@ export function MetRow({ row, zone, now }: MetRowProps) {
       {preview ? (
         <AppText variant="small" tone="inkSoft" numberOfLines={3} style={{ marginTop: spacing.xs }}>
           {preview}
+        </AppText>
+      ) : null}
+      {handoff.isForAnother ? (
+        <AppText variant="small" tone="muted">
+          {draftRecipient('whatsapp', null, true)}
         </AppText>
       ) : null}
       {followup && !handoff.blocked ? null : (
@@ -87,8 +94,8 @@ export function MetRow({ row, zone, now }: MetRowProps) {
 }
 
 const SEND = {
-  whatsapp: { label: 'WhatsApp', spoken: 'Send on WhatsApp to', Glyph: WhatsAppGlyph },
-  email: { label: 'Email', spoken: 'Send by email to', Glyph: MailGlyph },
+  whatsapp: { label: 'WhatsApp', spoken: 'Send on WhatsApp', Glyph: WhatsAppGlyph },
+  email: { label: 'Email', spoken: 'Send by email', Glyph: MailGlyph },
 } as const
 
 type SendButtonProps = { channel: HandoffChannel; handoff: FollowupHandoff; phrase: string }
@@ -107,7 +114,7 @@ function SendButton({ channel, handoff, phrase }: SendButtonProps) {
       block={false}
       loading={opening}
       disabled={handoff.busy || !draft}
-      accessibilityLabel={`${spoken} ${phrase}`}
+      accessibilityLabel={handoff.isForAnother ? spoken : `${spoken} to ${phrase}`}
       onPress={send}
     />
   )

@@ -37,6 +37,7 @@ export function RecapRail(finished: FinishedRecapProps) {
           compact
           team={!conversation}
           meetingId={meetingId}
+          people={meeting.people}
           summary={followup}
           query={page.records.followup}
           zone={userZone.zone}

@@ -10,6 +10,7 @@ import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { useOrvoQuery } from '@/foundations/queries/useOrvoQuery'
 import { Button } from '@/ui/controls/Button'
 import { type CloseSheet, Sheet } from '@/ui/sheet/Sheet'
+import { useIsHeld } from '@/ui/sheet/useIsHeld'
 import { ErrorView } from '@/ui/states/ErrorView'
 import { FailureLine } from '@/ui/states/Failure'
 import { LoadingView } from '@/ui/states/LoadingView'
@@ -40,6 +41,7 @@ export function RecapVersions(versions: RecapVersionsProps) {
   const [pending, setPending] = useState<PendingRestore | null>(null)
   const oneAtATime = useOneAtATime()
   const running = restore.state.status === 'running'
+  const isHeld = useIsHeld(running)
 
   async function restorePending(close: CloseSheet) {
     if (!pending) return
@@ -54,7 +56,7 @@ export function RecapVersions(versions: RecapVersionsProps) {
     <Sheet
       title="Recap versions"
       message="Restoring keeps every version. Your email and WhatsApp drafts stay as they are."
-      locked={running}
+      locked={isHeld}
       onDismissed={(after = onClose) => after()}
     >
       {(close) => (
@@ -95,7 +97,7 @@ export function RecapVersions(versions: RecapVersionsProps) {
           <Button
             label="Close versions"
             variant="ghost"
-            disabled={running}
+            disabled={isHeld}
             onPress={() => close()}
           />
         </View>
