@@ -10,14 +10,20 @@ import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 
 import { MeetingHeader } from './header/MeetingHeader'
+import type { MeetingPeople } from './header/useMeetingPeople'
 import { recordingLimitReached } from './meetingProgress'
 import { WriteAgainForm } from './rewrite/WriteAgain'
+import type { RecapRewrites } from './rewrite/useRecapRewrites'
+import { shownRecap } from './shownRecap'
 import { COPY_ALL_WORDING, type MeetingActions } from './useMeetingActions'
-import type { RecapPage } from './useRecapPage'
 
 type MeetingHeadProps = {
-  page: RecapPage
   detail: MeetingDetail
+  /** Why what is shown could not be renewed. */
+  staleError: unknown
+  zone: string
+  people: MeetingPeople
+  rewrites: RecapRewrites
   /** Why the recording ended, when the page opens right after it. */
   stopped?: string
   actions: MeetingActions
@@ -26,15 +32,15 @@ type MeetingHeadProps = {
 }
 
 /** What is worth knowing first, then what meeting this is. */
-export function MeetingHead({ page, detail, stopped, actions, isRestored }: MeetingHeadProps) {
-  const { query, recap, rewrites, userZone } = page
-  const { renameError, copyResult } = actions
-  const limitNote = limitNoteOf(detail, stopped)
+export function MeetingHead({ detail, staleError, rewrites, ...head }: MeetingHeadProps) {
+  const { renameError, copyResult } = head.actions
+  const recap = shownRecap(detail)
+  const limitNote = limitNoteOf(detail, head.stopped)
   return (
     <View style={styles.head}>
-      {query.status === 'error' ? <StaleNotice error={query.error} /> : null}
+      {staleError ? <StaleNotice error={staleError} /> : null}
       {renameError ? <FailureLine>{userMessageFor(renameError)}</FailureLine> : null}
-      {isRestored ? <AppText accessibilityLiveRegion="polite">Recap restored.</AppText> : null}
+      {head.isRestored ? <AppText accessibilityLiveRegion="polite">Recap restored.</AppText> : null}
       {copyResult ? (
         <AppText
           variant="small"
@@ -49,7 +55,7 @@ export function MeetingHead({ page, detail, stopped, actions, isRestored }: Meet
           {limitNote}
         </Note>
       ) : null}
-      <MeetingHeader detail={detail} zone={userZone.zone} people={recap ? null : page.people}>
+      <MeetingHeader detail={detail} zone={head.zone} people={recap ? null : head.people}>
         {recap && rewrites.place === 'top' ? <WriteAgainForm rewrites={rewrites} /> : null}
       </MeetingHeader>
     </View>

@@ -10,27 +10,28 @@ import { Screen } from '@/ui/screen/Screen'
 import { spacing } from '@/ui/theme/tokens'
 
 import { WHO_WAS_THIS_WITH } from './header/useMeetingPeople'
-import { FinishedRecap } from './layout/FinishedRecap'
+import { MeetingViews } from './layout/MeetingViews'
+import { RecapRail } from './layout/RecapRail'
+import { RecapSummary } from './layout/RecapSummary'
 import { RecapTabBar } from './layout/RecapTabBar'
 import { summaryBadge } from './layout/summaryBadge'
 import { ScrollToTop, TabScroll } from './layout/tabScroll'
 import { MeetingHead } from './MeetingHead'
 import { MeetingHeaderButtons } from './MeetingHeaderButtons'
 import { type OpenSheet, RecapSheets } from './RecapSheets'
+import { shownRecap } from './shownRecap'
 import { MeetingState } from './states/MeetingState'
+import { NoMeeting } from './states/NoMeeting'
+import { TranscriptSection } from './TranscriptSection'
 import { useMeetingActions } from './useMeetingActions'
 import { useRecapPage } from './useRecapPage'
+import type { PlaceInRecap } from './useRecapTab'
 
-/** What the recap's address says, as texts. */
-export type RecapScreenProps = {
+/** What the recap's address says. */
+export type RecapScreenProps = PlaceInRecap & {
   meetingId: string
-  /** The transcript opens on this line. */
-  line?: string
-  /** The learned fact whose quote stands out on that line. */
-  fact?: string
   /** "limit" when the recording stopped at its maximum length. */
   stopped?: string
-  tab?: string
 }
 
 /** All that the page remembers belongs to one meeting. */
@@ -38,8 +39,10 @@ export function RecapScreen(address: RecapScreenProps) {
   return <MeetingPage key={address.meetingId} {...address} />
 }
 
-function MeetingPage(address: RecapScreenProps) {
-  const page = useRecapPage(address)
+function MeetingPage({ meetingId, stopped, ...address }: RecapScreenProps) {
+  const page = useRecapPage(meetingId, address)
+  const { query, userZone, today, tabs, rewrites, speakers, people, refresh } = page
+  const { zone } = userZone
   const [sheet, setSheet] = useState<OpenSheet | null>(null)
   const [isRestored, setRestored] = useState(false)
   const [timesToTop, setTimesToTop] = useState(0)
@@ -47,36 +50,45 @@ function MeetingPage(address: RecapScreenProps) {
   const layout = meetingLayoutFor(useContentColumn())
 
   function writeAgainAtTop() {
-    page.rewrites.openForm('top')
+    rewrites.openForm('top')
     setTimesToTop((times) => times + 1)
   }
-  const actions = useMeetingActions(page, {
+  const actions = useMeetingActions(meetingId, {
+    detail: query.data,
+    promises: page.promises,
+    zone,
+    today,
+    refresh,
     writeAgain: writeAgainAtTop,
     showVersions() {
       setRestored(false)
       setSheet({ kind: 'versions' })
     },
   })
-  const detail = actions.deletion === 'idle' ? page.detail : null
-  const recap = detail && page.recap
+  const detail = actions.deletion === 'idle' ? query.data : null
+  const recap = shownRecap(detail)
+  const isTeam = recap?.content.kind === 'internal'
   // What opened over a recap must not come back by itself with the next one.
   if (!recap && (sheet?.kind === 'share' || sheet?.kind === 'versions')) setSheet(null)
 
   return (
     <Screen
       scrollEvents
-      refreshing={page.query.refreshing}
-      onRefresh={page.refresh}
+      refreshing={query.refreshing}
+      onRefresh={refresh}
       contentStyle={{ gap: spacing.xl }}
       maxWidth={layout.beside ? layout.maxWidth : undefined}
-      footer={<PlaybackDock meetingId={page.meetingId} />}
+      footer={<PlaybackDock meetingId={meetingId} />}
       head={
         detail ? (
           <View onLayout={({ nativeEvent }) => setHeadHeight(nativeEvent.layout.height)}>
             <MeetingHead
-              page={page}
               detail={detail}
-              stopped={address.stopped}
+              staleError={query.error}
+              zone={zone}
+              people={people}
+              rewrites={rewrites}
+              stopped={stopped}
               actions={actions}
               isRestored={isRestored}
             />
@@ -86,10 +98,10 @@ function MeetingPage(address: RecapScreenProps) {
       sticky={
         recap ? (
           <RecapTabBar
-            current={page.tabs.tab}
-            onChange={page.tabs.chooseTab}
-            badges={{ summary: summaryBadge(page) }}
-            internal={!page.conversation}
+            current={tabs.tab}
+            onChange={tabs.chooseTab}
+            badges={{ summary: isTeam ? null : summaryBadge(page.facts) }}
+            internal={isTeam}
           />
         ) : null
       }
@@ -107,28 +119,73 @@ function MeetingPage(address: RecapScreenProps) {
         }}
       />
       <ScrollToTop when={timesToTop} />
-      {detail && recap ? (
-        <>
-          <TabScroll tab={page.tabs.view} headHeight={headHeight} />
-          <FinishedRecap
-            page={page}
+      {recap ? <TabScroll tab={tabs.view} headHeight={headHeight} /> : null}
+      <MeetingViews
+        view={tabs.view}
+        layout={layout}
+        rail={
+          detail && recap ? (
+            <RecapRail
+              detail={detail}
+              recap={recap}
+              followup={page.followup}
+              promises={page.promises}
+              reminder={page.reminder}
+              rewrites={rewrites}
+              people={people}
+              userZone={userZone}
+              today={today}
+              onSetNextStep={(person) => setSheet({ kind: 'nextStep', person })}
+            />
+          ) : null
+        }
+        transcript={
+          detail ? (
+            <TranscriptSection
+              detail={detail}
+              view={tabs.view}
+              focus={page.focus}
+              speakers={speakers}
+            />
+          ) : null
+        }
+      >
+        {detail && recap ? (
+          <RecapSummary
             detail={detail}
             recap={recap}
-            layout={layout}
+            speakers={speakers}
+            rewrites={rewrites}
+            userZone={userZone}
             onAddFeedback={(language) => {
               writeAgainAtTop()
-              page.rewrites.setLanguage(language)
+              rewrites.setLanguage(language)
             }}
-            onSetNextStep={(person) => setSheet({ kind: 'nextStep', person })}
+            onOpenQuote={tabs.openQuote}
           />
-        </>
-      ) : (
-        <MeetingState page={page} deletion={actions.deletion} />
-      )}
+        ) : detail ? (
+          <MeetingState
+            detail={detail}
+            isTakingLong={page.isTakingLong}
+            speakers={speakers}
+            rewrites={rewrites}
+            zone={zone}
+            today={today}
+            refresh={refresh}
+          />
+        ) : (
+          <NoMeeting
+            meetingId={meetingId}
+            deletion={actions.deletion}
+            error={query.error}
+            onRetry={() => void query.reload()}
+          />
+        )}
+      </MeetingViews>
       {detail ? (
         // Here, so that it stays open when the recap gets ready under it.
         <PersonSheet
-          {...page.people.picker}
+          {...people.picker}
           title={WHO_WAS_THIS_WITH}
           selectedId={null}
           allowNone={false}
@@ -136,8 +193,9 @@ function MeetingPage(address: RecapScreenProps) {
       ) : null}
       {detail ? (
         <RecapSheets
-          page={page}
           detail={detail}
+          userZone={userZone}
+          today={today}
           sheet={sheet}
           onClose={() => setSheet(null)}
           onRestored={() => {

@@ -1,31 +1,35 @@
 import type { MeetingDetail, PersonSummary, Recap } from '@/foundations/api/meetingRecords'
 import { calendarDateInZone } from '@/foundations/time/calendarDates'
 import { readInstant } from '@/foundations/time/readInstant'
+import type { UserZone } from '@/foundations/time/useUserZone'
 import { ShareRecapSheet } from '@/meetings/handoff/ShareRecapSheet'
 import { RecapNextStepSheet } from '@/meetings/sections/RecapNextStepSheet'
+import { recapIsBySpeaker } from '@/meetings/transcript/speakers/speakerRules'
 
 import { RecapVersions } from './rewrite/RecapVersions'
-import type { RecapPage } from './useRecapPage'
+import { shownRecap } from './shownRecap'
 
 export type OpenSheet =
   { kind: 'share' } | { kind: 'versions' } | { kind: 'nextStep'; person: PersonSummary }
 
 type RecapSheetsProps = {
-  page: RecapPage
   detail: MeetingDetail
+  userZone: UserZone
+  today: string
   sheet: OpenSheet | null
   onClose: () => void
   onRestored: () => void
 }
 
 /** What opens over the recap. */
-export function RecapSheets({ page, detail, sheet, onClose, onRestored }: RecapSheetsProps) {
-  const { meetingId, recap, userZone } = page
+export function RecapSheets({ detail, sheet, userZone, onClose, ...rest }: RecapSheetsProps) {
+  const { meeting } = detail
   const { zone } = userZone
+  const recap = shownRecap(detail)
   if (sheet?.kind === 'nextStep') {
     return (
       <RecapNextStepSheet
-        meetingId={meetingId}
+        meetingId={meeting.id}
         person={sheet.person}
         userZone={userZone}
         onClose={onClose}
@@ -36,22 +40,22 @@ export function RecapSheets({ page, detail, sheet, onClose, onRestored }: RecapS
   if (sheet.kind === 'versions') {
     return (
       <RecapVersions
-        meetingId={meetingId}
+        meetingId={meeting.id}
         currentVersion={recap.version}
         zone={zone}
         onClose={onClose}
-        onRestored={onRestored}
+        onRestored={rest.onRestored}
       />
     )
   }
   return (
     <ShareRecapSheet
       content={recap.content}
-      meeting={detail.meeting}
-      people={detail.meeting.people}
+      meeting={meeting}
+      people={meeting.people}
       on={meetingDay(detail, recap, zone)}
-      today={page.today}
-      bySpeaker={page.isBySpeaker}
+      today={rest.today}
+      bySpeaker={recapIsBySpeaker(recap)}
       onClose={onClose}
     />
   )

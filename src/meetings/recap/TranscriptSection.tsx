@@ -1,16 +1,26 @@
 import { useState } from 'react'
 
 import type { MeetingDetail } from '@/foundations/api/meetingRecords'
+import type { TranscriptFocus } from '@/meetings/transcript/transcriptModel'
 import { TranscriptView } from '@/meetings/transcript/TranscriptView'
 import { AppText } from '@/ui/text/AppText'
 
-import type { RecapPage } from './useRecapPage'
+import type { RecapView } from './recapTabs'
+import type { SpeakerUpdate } from './rewrite/useSpeakerUpdate'
+import { shownRecap } from './shownRecap'
+
+type TranscriptSectionProps = {
+  detail: MeetingDetail
+  view: RecapView
+  focus: TranscriptFocus | null
+  speakers: SpeakerUpdate
+}
 
 /** What was said, once somebody has wanted to see it; long transcripts take a while to draw. */
-export function TranscriptSection({ page, detail }: { page: RecapPage; detail: MeetingDetail }) {
-  const { tabs, recap, speakers, focus } = page
+export function TranscriptSection({ detail, view, focus, speakers }: TranscriptSectionProps) {
   const { meeting, transcript } = detail
-  const isSummary = tabs.view === 'summary'
+  const isFinished = shownRecap(detail) !== null
+  const isSummary = view === 'summary'
   const isWanted = !isSummary || focus !== null || meeting.status !== 'ready'
   const [isBuilt, setBuilt] = useState(isWanted)
   if (isWanted && !isBuilt) setBuilt(true)
@@ -26,7 +36,7 @@ export function TranscriptSection({ page, detail }: { page: RecapPage; detail: M
       transcript={transcript}
       meeting={meeting}
       hasRecap={detail.recap !== null}
-      initiallyOpen={recap !== null}
+      initiallyOpen={isFinished}
       active={!isSummary}
       focus={focus}
       updating={speakers.running}
@@ -35,8 +45,8 @@ export function TranscriptSection({ page, detail }: { page: RecapPage; detail: M
       // The writing view, or the summary, says so already.
       updateShownAbove={
         speakers.isNeeded
-          ? meeting.status === 'recapping' || (recap !== null && isSummary)
-          : recap !== null && isSummary && speakers.isShown
+          ? meeting.status === 'recapping' || (isFinished && isSummary)
+          : isFinished && isSummary && speakers.isShown
       }
     />
   )

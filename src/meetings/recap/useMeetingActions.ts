@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react'
 import { Platform } from 'react-native'
 
+import type { MeetingDetail } from '@/foundations/api/meetingRecords'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { useForAMoment } from '@/foundations/time/useForAMoment'
 import { meetingTitle } from '@/foundations/words/meetingTitle'
@@ -14,7 +15,8 @@ import { confirmDelete, DELETE_MEETING_BODY, DELETE_MEETING_TITLE } from '@/ui/s
 import { promptForText } from '@/ui/stores/textPrompt'
 
 import { meetingMetaLine } from './header/meetingMetaLine'
-import type { RecapPage } from './useRecapPage'
+import { shownRecap } from './shownRecap'
+import type { PromisesOfRecap } from './usePromisesOfRecap'
 
 export const COPY_ALL_WORDING = {
   action: 'Copy all',
@@ -25,13 +27,26 @@ export const COPY_ALL_WORDING = {
 const COPY_RESULT_MS = 1500
 
 export type MeetingActions = ReturnType<typeof useMeetingActions>
-type OfTheRecap = { writeAgain: () => void; showVersions: () => void }
+
+type MeetingActionsInput = WhatIsCopied & {
+  refresh: () => void
+  writeAgain: () => void
+  showVersions: () => void
+}
+
+type WhatIsCopied = {
+  /** Null until it has been loaded. */
+  detail: MeetingDetail | null
+  promises: PromisesOfRecap
+  zone: string
+  today: string
+}
 
 /** What can be done with a meeting as a whole, from the menu of its page. */
-export function useMeetingActions(page: RecapPage, ofTheRecap: OfTheRecap) {
-  const { meetingId } = page
+export function useMeetingActions(meetingId: string, input: MeetingActionsInput) {
+  const { detail, refresh, writeAgain, showVersions } = input
   const store = useRecordingStore()
-  const copying = useCopyAll(page)
+  const copying = useCopyAll(input)
   const rename = useApiMutation('updateMeeting', (api, title: string) =>
     api.updateMeeting(meetingId, { title: title.trim() || null }),
   )
@@ -44,17 +59,13 @@ export function useMeetingActions(page: RecapPage, ofTheRecap: OfTheRecap) {
   function openMenu() {
     const recapActions: MenuAction[] = [
       { label: COPY_ALL_WORDING.action, icon: 'doc.on.doc', onPress: copying.copyAll },
-      {
-        label: 'Write again with feedback',
-        icon: 'arrow.clockwise',
-        onPress: ofTheRecap.writeAgain,
-      },
-      { label: 'Versions…', icon: 'clock', onPress: ofTheRecap.showVersions },
+      { label: 'Write again with feedback', icon: 'arrow.clockwise', onPress: writeAgain },
+      { label: 'Versions…', icon: 'clock', onPress: showVersions },
     ]
     // A browser has no pulling down.
-    const checkAgain = { label: 'Check again', icon: 'arrow.clockwise', onPress: page.refresh }
+    const checkAgain = { label: 'Check again', icon: 'arrow.clockwise', onPress: refresh }
     showActionMenu([
-      ...(page.recap ? recapActions : []),
+      ...(shownRecap(detail) ? recapActions : []),
       ...(Platform.OS === 'web' ? [checkAgain] : []),
       {
         label: 'Rename meeting',
@@ -62,7 +73,7 @@ export function useMeetingActions(page: RecapPage, ofTheRecap: OfTheRecap) {
         onPress: () =>
           promptForText({
             title: 'Rename meeting',
-            defaultValue: page.detail?.meeting.title ?? '',
+            defaultValue: detail?.meeting.title ?? '',
             onSave: (title) => void rename.mutate(title),
           }),
       },
@@ -83,7 +94,7 @@ export function useMeetingActions(page: RecapPage, ofTheRecap: OfTheRecap) {
   }
 }
 
-function useCopyAll(page: RecapPage) {
+function useCopyAll(page: WhatIsCopied) {
   const [result, tellResult] = useForAMoment<'copied' | 'failed'>(COPY_RESULT_MS)
   // The menu may stay open for a while; what is copied is what the page says by then.
   const latest = useRef(page)
@@ -101,17 +112,17 @@ function useCopyAll(page: RecapPage) {
   return { result, copyAll: () => void copy() }
 }
 
-function wholeRecapAsText(page: RecapPage): string | null {
-  const { detail, recap, today, promises, theirName, isBySpeaker } = page
+function wholeRecapAsText({ detail, promises, zone, today }: WhatIsCopied): string | null {
+  const recap = shownRecap(detail)
   if (!detail || !recap) return null
   const { meeting } = detail
   return copyAllText({
     title: meetingTitle(meeting, meeting.people),
-    meta: meetingMetaLine(meeting, page.userZone.zone, new Date()),
+    meta: meetingMetaLine(meeting, zone, new Date()),
     content: recap.content,
     today,
-    promises: promises ?? undefined,
-    theirName,
-    bySpeaker: isBySpeaker,
+    promises: promises.shown ?? undefined,
+    theirName: promises.theirName,
+    bySpeaker: promises.bySpeaker,
   })
 }

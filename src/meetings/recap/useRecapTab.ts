@@ -3,24 +3,30 @@ import { useState } from 'react'
 
 import type { Fact } from '@/foundations/api/meetingRecords'
 import { describeError } from '@/foundations/errors/errorTexts'
+import type { TranscriptFocus } from '@/meetings/transcript/transcriptModel'
 
-import type { RecapScreenProps } from './RecapScreen'
 import { type RecapTab, recapTabOrNull, viewOfTab } from './recapTabs'
 
-/** A line of the transcript that somebody wants to see; each new `nonce` brings it into sight again. */
-type LineFocus = { segmentIndex: number; quote: string | null; nonce: number }
+/** Where an address leads in a recap, as texts. */
+export type PlaceInRecap = {
+  /** The transcript opens on this line. */
+  line?: string
+  /** The learned fact whose quote stands out on that line. */
+  fact?: string
+  tab?: string
+}
 
 /** The number of a transcript line as an address tells it. */
 export const lineInAddress = (line: string | undefined): number | null =>
   line !== undefined && /^\d{1,6}$/.test(line) ? Number(line) : null
 
 /** Which view of a recap is open, and on which line of the transcript. The address has a say in both. */
-export function useRecapTab(address: Omit<RecapScreenProps, 'meetingId'>) {
+export function useRecapTab(address: PlaceInRecap) {
   const router = useRouter()
   const line = lineInAddress(address.line)
   const [chosen, setChosen] = useState<RecapTab | null>(null)
   const [seenInAddress, setSeenInAddress] = useState(address.tab)
-  const [opened, setOpened] = useState<LineFocus | null>(null)
+  const [opened, setOpened] = useState<TranscriptFocus | null>(null)
   // A tab put into the address from outside wins over an earlier choice.
   if (address.tab !== seenInAddress) {
     setSeenInAddress(address.tab)
@@ -51,7 +57,7 @@ export function useRecapTab(address: Omit<RecapScreenProps, 'meetingId'>) {
       }))
     },
     /** The facts tell which words on the line the address means. */
-    focusAmong: (facts: readonly Fact[]): LineFocus | null =>
+    focusAmong: (facts: readonly Fact[]): TranscriptFocus | null =>
       opened ??
       (line === null
         ? null

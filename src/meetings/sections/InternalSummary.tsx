@@ -2,10 +2,11 @@ import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import type { InternalRecap } from '@/foundations/api/meetingRecords'
+import { trimmed } from '@/meetings/handoff/recapCopies'
 import { spacing } from '@/ui/theme/tokens'
 
 import { AbsentLists } from './AbsentLists'
-import { PointList, pointsOf } from './PointList'
+import { PointList } from './PointList'
 import { SummarySection } from './SummarySection'
 
 export type InternalSummaryProps = {
@@ -21,7 +22,7 @@ export function InternalSummary({ content, summaryTools }: InternalSummaryProps)
     { kind: 'blocker', label: 'Blockers', items: content.blockers },
     { kind: 'question', label: 'Open questions', items: content.openQuestions },
   ] as const
-  const absent = lists.filter(({ items }) => pointsOf(items).length === 0)
+  const absent = lists.filter(({ items }) => trimmed(items).length === 0)
   return (
     <View style={styles.column}>
       <SummarySection text={content.summary} tools={summaryTools} />

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 
 import { CopyButton } from '@/meetings/handoff/CopyButton'
-import { bulletText } from '@/meetings/handoff/recapCopies'
+import { bulletText, trimmed } from '@/meetings/handoff/recapCopies'
 import { TEXT_MEASURE } from '@/ui/layout/contentColumn'
 import { DocSection } from '@/ui/states/Section'
 import { AppText } from '@/ui/text/AppText'
@@ -16,12 +16,9 @@ export type PointListProps = {
   items: readonly string[] | undefined
 }
 
-export const pointsOf = (items: readonly string[] | undefined): string[] =>
-  (items ?? []).map((item) => item.trim()).filter(Boolean)
-
 /** One list of short points, or nothing when none was made. */
 export function PointList({ kind, label, items }: PointListProps) {
-  const points = pointsOf(items)
+  const points = trimmed(items)
   if (points.length === 0) return null
   return (
     <DocSection

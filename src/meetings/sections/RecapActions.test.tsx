@@ -13,7 +13,8 @@ import { SAMPLE_NOW, sampleBackend } from '@/sample-backend/testing/sampleBacken
 import { signedIn } from '@/sample-backend/testing/signedIn'
 import { useMeetingReminder } from '@/today/reminders/useMeetingReminder'
 
-import { RecapBoxes } from './RecapBoxes'
+import { RecapActions } from './RecapActions'
+import { RecapReading } from './RecapReading'
 import { ReminderAction } from './ReminderAction'
 
 const MEETING = 'mtg_marco'
@@ -52,7 +53,7 @@ function Actions() {
     status: ticks[record.id] ?? record.status,
   }))
   return (
-    <RecapBoxes
+    <RecapActions
       content={content}
       today="2026-11-20"
       promises={shownPromises(content, records)}
@@ -112,10 +113,14 @@ test('a dropped promise is opened again', async () => {
 })
 
 test('a recap without known voices tells promises by speaker, and offers no tick', () => {
-  render(<RecapBoxes content={content} today="2026-11-20" bySpeaker updateTick={jest.fn()} />)
+  render(<RecapActions content={content} today="2026-11-20" bySpeaker updateTick={jest.fn()} />)
   expect(screen.getByText('Who promised what')).toBeTruthy()
   expect(screen.getByText('Speaker 2: Send the plan · Mon 23 Nov')).toBeTruthy()
   expect(screen.queryAllByRole('checkbox')).toEqual([])
+})
+
+test('an intent of nothing but spaces is not clear', () => {
+  render(<RecapReading content={content} />)
   expect(screen.getByText('Not clear from the conversation.')).toBeTruthy()
 })
 

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native'
 
 import type { ConversationRecap } from '@/foundations/api/meetingRecords'
 import { CopyButton } from '@/meetings/handoff/CopyButton'
-import { bulletText, intentText } from '@/meetings/handoff/recapCopies'
+import { bulletText, intentText, trimmed } from '@/meetings/handoff/recapCopies'
 import { intentTagTone, splitKeyPoint } from '@/meetings/recap/recapText'
 import { Chip } from '@/ui/controls/Chip'
 import { DocSection } from '@/ui/states/Section'
@@ -11,7 +11,7 @@ import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 
 import { BulletRow } from './BulletRow'
-import { PointList, pointsOf } from './PointList'
+import { PointList } from './PointList'
 import { SummarySection } from './SummarySection'
 
 export type RecapReadingProps = {
@@ -34,7 +34,7 @@ export function RecapReading({ content, summaryTools }: RecapReadingProps) {
 }
 
 function TheirIntent({ content }: { content: ConversationRecap }) {
-  const tags = pointsOf(content.theirIntent.tags)
+  const tags = trimmed(content.theirIntent.tags)
   const text = content.theirIntent.text.trim()
   return (
     <DocSection

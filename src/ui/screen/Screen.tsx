@@ -90,7 +90,9 @@ function ScrollingScreen({ edges = BOTTOM, footer, scrollEvents = false, ...scre
               />
             ) : undefined
           }
-          stickyHeaderIndices={isPinned ? [1] : undefined}
+          // In a browser the page pins it: there, these indices give every child a new key as they come
+          // and go, and whatever was typed is gone.
+          stickyHeaderIndices={isPinned && Platform.OS !== 'web' ? [1] : undefined}
         >
           {isGrouped ? <Group gap={content.gap}>{head}</Group> : null}
           {isGrouped ? (
@@ -144,5 +146,10 @@ const styles = StyleSheet.create({
   content: { padding: spacing.lg, gap: spacing.md },
   none: { display: 'none' },
   // Pulled out over the side padding, so that content scrolling under it stays hidden to the edges.
-  pinned: { marginHorizontal: -spacing.lg, paddingHorizontal: spacing.lg, zIndex: 2 },
+  pinned: {
+    marginHorizontal: -spacing.lg,
+    paddingHorizontal: spacing.lg,
+    zIndex: 2,
+    ...(Platform.OS === 'web' && { position: 'sticky' as 'relative', top: 0 }),
+  },
 })

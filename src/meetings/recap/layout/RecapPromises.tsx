@@ -1,38 +1,45 @@
 import { StyleSheet, View } from 'react-native'
 
-import type { ConversationRecap } from '@/foundations/api/meetingRecords'
+import type { ConversationRecap, Meeting, PersonSummary } from '@/foundations/api/meetingRecords'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
-import { RecapBoxes } from '@/meetings/sections/RecapBoxes'
+import type { UserZone } from '@/foundations/time/useUserZone'
+import { RecapActions } from '@/meetings/sections/RecapActions'
 import { ReminderAction } from '@/meetings/sections/ReminderAction'
 import { SetOneButton } from '@/meetings/sections/SetOneButton'
+import type { MeetingReminder } from '@/today/reminders/useMeetingReminder'
 import { Button } from '@/ui/controls/Button'
 import { FailureLine } from '@/ui/states/Failure'
 import { spacing } from '@/ui/theme/tokens'
 
-import type { FinishedRecapProps } from './FinishedRecap'
+import type { PromisesOfRecap } from '../usePromisesOfRecap'
 
-type RecapPromisesProps = FinishedRecapProps & { content: ConversationRecap }
+export type RecapPromisesProps = {
+  meeting: Meeting
+  content: ConversationRecap
+  promises: PromisesOfRecap
+  reminder: MeetingReminder
+  userZone: UserZone
+  today: string
+  onSetNextStep: (person: PersonSummary) => void
+}
 
 /** The next step with its reminder, then who promised what. */
-export function RecapPromises({ page, detail, content, onSetNextStep }: RecapPromisesProps) {
-  const { meetingId, records, userZone, isBySpeaker } = page
-  const person = detail.meeting.people[0] ?? null
-  const hasNoReminder = records.reminder.status === 'success' && !records.reminder.data
+export function RecapPromises({ meeting, content, promises, ...rest }: RecapPromisesProps) {
+  const { reminder, userZone, today, onSetNextStep } = rest
+  const { shown, bySpeaker, theirName, query } = promises
+  const person = meeting.people[0] ?? null
+  const hasNoReminder = reminder.status === 'success' && !reminder.data
   return (
-    <RecapBoxes
-      part="actions"
+    <RecapActions
       content={content}
-      today={page.today}
-      promises={page.promises ?? undefined}
-      updateTick={page.ticks.updateTick}
-      theirName={page.theirName}
-      bySpeaker={isBySpeaker}
+      today={today}
+      promises={shown ?? undefined}
+      updateTick={promises.updateTick}
+      theirName={theirName}
+      bySpeaker={bySpeaker}
       promisesNote={
-        records.promises.status === 'error' && !isBySpeaker ? (
-          <TicksNotLoaded
-            error={records.promises.error}
-            onRetry={() => void records.promises.reload()}
-          />
+        query.status === 'error' && !bySpeaker ? (
+          <TicksNotLoaded error={query.error} onRetry={() => void query.reload()} />
         ) : null
       }
       setOne={
@@ -42,11 +49,11 @@ export function RecapPromises({ page, detail, content, onSetNextStep }: RecapPro
       }
       reminder={(line) => (
         <ReminderAction
-          meetingId={meetingId}
+          meetingId={meeting.id}
           person={person}
           nextStep={content.nextStep}
           userZone={userZone}
-          existing={records.reminder}
+          existing={reminder}
           line={line}
         />
       )}

@@ -1,7 +1,8 @@
 import { StyleSheet, View } from 'react-native'
 
+import type { MeetingDetail, Recap } from '@/foundations/api/meetingRecords'
 import { CopyButton } from '@/meetings/handoff/CopyButton'
-import { FollowupSection } from '@/meetings/handoff/FollowupSection'
+import { FollowupSection, type FollowupSectionProps } from '@/meetings/handoff/FollowupSection'
 import { copyPromisesText } from '@/meetings/handoff/recapCopies'
 import { ActionItemList } from '@/meetings/sections/actionItems/ActionItemList'
 import { openCount as openItemCount } from '@/meetings/sections/actionItems/actionItems'
@@ -9,20 +10,28 @@ import { DocSection } from '@/ui/states/Section'
 import { spacing } from '@/ui/theme/tokens'
 
 import { MeetingDetails } from '../header/MeetingDetails'
+import type { MeetingPeople } from '../header/useMeetingPeople'
+import type { RecapRewrites } from '../rewrite/useRecapRewrites'
 import { WriteAgainForm, WriteAgainLink } from '../rewrite/WriteAgain'
-import type { FinishedRecapProps } from './FinishedRecap'
-import { openPromiseCount } from './openPromiseCount'
-import { RecapPromises } from './RecapPromises'
+import { RecapPromises, type RecapPromisesProps } from './RecapPromises'
+
+type RecapRailProps = Omit<RecapPromisesProps, 'meeting' | 'content'> & {
+  detail: MeetingDetail
+  recap: Recap
+  followup: Pick<FollowupSectionProps, 'query' | 'timedOut' | 'expandedDrafts' | 'onToggleDraft'>
+  rewrites: RecapRewrites
+  people: MeetingPeople
+}
 
 /** What comes after the conversation: the follow-up, who does what, and the plain facts. */
-export function RecapRail(finished: FinishedRecapProps) {
-  const { page, detail, recap } = finished
-  const { meetingId, today, userZone, rewrites, conversation, promises } = page
+export function RecapRail(rail: RecapRailProps) {
+  const { detail, recap, followup, rewrites, people, ...actions } = rail
+  const { promises, userZone, today } = actions
   const { content } = recap
-  const { meeting, followup } = detail
-  const isUnsent = followup?.status === 'ready'
-  const openCount =
-    content.kind === 'internal' ? openItemCount(content.actionItems) : openPromiseCount(page)
+  const { meeting } = detail
+  const isTeam = content.kind === 'internal'
+  const isUnsent = detail.followup?.status === 'ready'
+  const openCount = isTeam ? openItemCount(content.actionItems) : promises.openCount
   const user = userZone.me.data?.user
 
   return (
@@ -35,15 +44,12 @@ export function RecapRail(finished: FinishedRecapProps) {
       >
         <FollowupSection
           compact
-          team={!conversation}
-          meetingId={meetingId}
+          team={isTeam}
+          meetingId={meeting.id}
           people={meeting.people}
-          summary={followup}
-          query={page.records.followup}
+          summary={detail.followup}
           zone={userZone.zone}
-          timedOut={page.isTakingLong}
-          expandedDrafts={page.drafts.expanded}
-          onToggleDraft={page.drafts.toggle}
+          {...followup}
         />
         {rewrites.place === 'drafts' ? <WriteAgainForm rewrites={rewrites} /> : null}
         {rewrites.place === null ? (
@@ -51,35 +57,41 @@ export function RecapRail(finished: FinishedRecapProps) {
         ) : null}
       </DocSection>
       <DocSection
-        label={conversation ? 'Promises' : 'Actions'}
+        label={isTeam ? 'Actions' : 'Promises'}
         count={openCount}
         spoken={openCount > 0 ? `${openCount} open` : undefined}
         measure={false}
         tools={
-          conversation && promises ? (
+          !isTeam && promises.shown ? (
             <CopyButton
               what="promises"
               text={() =>
-                copyPromisesText(conversation, promises, today, page.theirName, page.isBySpeaker)
+                copyPromisesText(
+                  content,
+                  promises.shown!,
+                  today,
+                  promises.theirName,
+                  promises.bySpeaker,
+                )
               }
             />
           ) : null
         }
       >
-        {content.kind === 'internal' ? (
+        {isTeam ? (
           <ActionItemList
-            meetingId={meetingId}
+            meetingId={meeting.id}
             recap={recap}
             user={user?.displayName ? user : null}
             people={meeting.people}
             today={today}
           />
         ) : (
-          <RecapPromises {...finished} content={content} />
+          <RecapPromises meeting={meeting} content={content} {...actions} />
         )}
       </DocSection>
       <DocSection label="Details" measure={false}>
-        <MeetingDetails detail={detail} zone={userZone.zone} people={page.people} />
+        <MeetingDetails detail={detail} zone={userZone.zone} people={people} />
       </DocSection>
     </View>
   )

@@ -1,5 +1,8 @@
+import type { Fact, MeetingDetail, Recap } from '@/foundations/api/meetingRecords'
+import { useNow } from '@/foundations/time/useNow'
+import type { UserZone } from '@/foundations/time/useUserZone'
 import { InternalSummary } from '@/meetings/sections/InternalSummary'
-import { RecapBoxes } from '@/meetings/sections/RecapBoxes'
+import { RecapReading } from '@/meetings/sections/RecapReading'
 import { ReviewCard } from '@/meetings/sections/ReviewCard'
 import { SpeakersChangedNotice } from '@/meetings/transcript/speakers/SpeakersChangedNotice'
 import { SpeakerUpdateStatus } from '@/meetings/transcript/speakers/SpeakerUpdateStatus'
@@ -7,13 +10,26 @@ import { WhichSpeakerIsYou } from '@/meetings/transcript/speakers/WhichSpeakerIs
 import { FailureNote } from '@/ui/states/Failure'
 
 import { RegenerateControl } from '../rewrite/RegenerateControl'
-import { recapLanguageFor, regenerateInput } from '../rewrite/rewriteWording'
-import type { FinishedRecapProps } from './FinishedRecap'
+import { type RecapLanguage, recapLanguageFor, regenerateInput } from '../rewrite/rewriteWording'
+import type { RecapRewrites } from '../rewrite/useRecapRewrites'
+import type { SpeakerUpdate } from '../rewrite/useSpeakerUpdate'
+
+type RecapSummaryProps = {
+  detail: MeetingDetail
+  recap: Recap
+  speakers: SpeakerUpdate
+  rewrites: RecapRewrites
+  userZone: UserZone
+  onAddFeedback: (language: RecapLanguage | null) => void
+  /** Shows the line that a fact came from. */
+  onOpenQuote: (fact: Fact) => void
+}
 
 /** What the conversation came to, and what Orvo would like to know about it. */
-export function RecapSummary({ page, detail, recap, onAddFeedback }: FinishedRecapProps) {
-  const { speakers, speakerQuestion, rewrites, tabs, userZone, now } = page
+export function RecapSummary({ detail, recap, speakers, rewrites, ...rest }: RecapSummaryProps) {
+  const { userZone, onAddFeedback, onOpenQuote } = rest
   const { content } = recap
+  const now = useNow()
   const refusal = rewrites.refusalOf('regenerate')
   const tools = (
     <RegenerateControl
@@ -32,14 +48,14 @@ export function RecapSummary({ page, detail, recap, onAddFeedback }: FinishedRec
           onRetry={speakers.update}
         />
       ) : null}
-      {speakerQuestion ? (
+      {speakers.question ? (
         <WhichSpeakerIsYou
-          transcript={speakerQuestion}
+          transcript={speakers.question}
           meeting={detail.meeting}
           answer={speakers.answer}
         />
       ) : null}
-      {speakers.isNeeded && !speakers.isShown && tabs.view === 'summary' ? (
+      {speakers.isNeeded && !speakers.isShown ? (
         <SpeakersChangedNotice
           working={speakers.running}
           disabled={speakers.running}
@@ -52,12 +68,12 @@ export function RecapSummary({ page, detail, recap, onAddFeedback }: FinishedRec
         <InternalSummary content={content} summaryTools={tools} />
       ) : (
         <>
-          <RecapBoxes part="reading" content={content} today={page.today} summaryTools={tools} />
+          <RecapReading content={content} summaryTools={tools} />
           <ReviewCard
-            meetingId={page.meetingId}
+            meetingId={detail.meeting.id}
             zone={userZone.zone}
             now={now}
-            onOpenTranscript={tabs.openQuote}
+            onOpenTranscript={onOpenQuote}
           />
         </>
       )}

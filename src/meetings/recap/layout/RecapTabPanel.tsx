@@ -9,14 +9,16 @@ type RecapTabPanelProps = {
   tab: RecapView
   /** The view on show. */
   current: RecapView
+  /** There is no tab bar: the panel is an ordinary part of the page, and always on show. */
+  plain: boolean
   children: ReactNode
 }
 
 /** Stays mounted while the other view is on show, with all that was opened or typed in it. */
-export function RecapTabPanel({ tab, current, children }: RecapTabPanelProps) {
-  const isShown = tab === current
+export function RecapTabPanel({ tab, current, plain, children }: RecapTabPanelProps) {
+  const isShown = plain || tab === current
   const tied =
-    Platform.OS === 'web'
+    Platform.OS === 'web' && !plain
       ? { id: panelId(tab), role: 'tabpanel', 'aria-labelledby': tabId(tab) }
       : null
   return (

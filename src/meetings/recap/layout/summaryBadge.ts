@@ -1,12 +1,9 @@
-import type { RecapPage } from '../useRecapPage'
+import type { MeetingFacts } from '@/foundations/api/meetingRecords'
+
 import type { TabBadge } from './RecapTabBar'
 
 /** Tells that facts of a conversation wait to be checked. */
-export function summaryBadge({
-  conversation,
-  records,
-}: Pick<RecapPage, 'conversation' | 'records'>): TabBadge | null {
-  const learned = conversation && records.facts.data
+export function summaryBadge(learned: MeetingFacts | null): TabBadge | null {
   if (!learned?.access.available) return null
   const count = learned.facts.filter(({ status }) => status === 'suggested').length
   if (count === 0) return null

@@ -1,9 +1,13 @@
 import { useState } from 'react'
 
 import type { MeetingDetail } from '@/foundations/api/meetingRecords'
+import { shouldAskWhoIsYou } from '@/meetings/transcript/speakers/speakerRules'
 import { useSpeakerAnswer } from '@/meetings/transcript/speakers/useSpeakerAnswer'
 
+import { shownRecap } from '../shownRecap'
 import type { RecapRewrites } from './useRecapRewrites'
+
+export type SpeakerUpdate = ReturnType<typeof useSpeakerUpdate>
 
 /** Once the user has said which voice is theirs, the recap is written again with who said what. */
 export function useSpeakerUpdate(
@@ -27,6 +31,14 @@ export function useSpeakerUpdate(
   }
 
   return {
+    /** The transcript whose voices the user is asked about. */
+    question:
+      detail &&
+      (shownRecap(detail) || detail.meeting.status === 'failed') &&
+      canBeRewritten(detail) &&
+      shouldAskWhoIsYou(detail.transcript, detail.meeting)
+        ? detail.transcript
+        : null,
     answer,
     update,
     running,
@@ -38,5 +50,5 @@ export function useSpeakerUpdate(
   }
 }
 
-export const canBeRewritten = ({ meeting: { status, failureReason } }: MeetingDetail): boolean =>
+const canBeRewritten = ({ meeting: { status, failureReason } }: MeetingDetail): boolean =>
   status === 'ready' || (status === 'failed' && failureReason === 'recap_failed')

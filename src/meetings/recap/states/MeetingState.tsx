@@ -1,58 +1,40 @@
+import { StyleSheet, View } from 'react-native'
+
 import type { MeetingDetail } from '@/foundations/api/meetingRecords'
 import { KeptRecording } from '@/meetings/transcript/KeptRecording'
 import { WhichSpeakerIsYou } from '@/meetings/transcript/speakers/WhichSpeakerIsYou'
 import { Button } from '@/ui/controls/Button'
 import { EmptyView } from '@/ui/states/EmptyView'
-import { ErrorView } from '@/ui/states/ErrorView'
-import { LoadingView } from '@/ui/states/LoadingView'
+import { spacing } from '@/ui/theme/tokens'
 
 import { failureCopy } from '../meetingProgress'
-import { TranscriptSection } from '../TranscriptSection'
-import type { RecapPage } from '../useRecapPage'
+import type { RecapRewrites } from '../rewrite/useRecapRewrites'
+import type { SpeakerUpdate } from '../rewrite/useSpeakerUpdate'
 import { FailedMeeting } from './FailedMeeting'
 import { WaitingForUpload, WritingRecap } from './MeetingOnItsWay'
 import { useTranscriptionRetry } from './useTranscriptionRetry'
 
-type MeetingStateProps = { page: RecapPage; deletion: 'idle' | 'deleting' | 'deleted' }
+type MeetingStateProps = FailedProps & { isTakingLong: boolean; speakers: SpeakerUpdate }
 
 /** What stands in place of a recap that is not there. */
-export function MeetingState({ page, deletion }: MeetingStateProps) {
-  const { meetingId, query, detail, speakerQuestion, speakers } = page
-  if (deletion !== 'idle') {
-    return <LoadingView label={deletion === 'deleting' ? 'Deleting…' : 'Deleted'} />
-  }
-  if (!meetingId) {
-    return <EmptyView title="Recap not found" body="Go back and open the meeting again." />
-  }
-  if (!detail) {
-    return query.status === 'error' ? (
-      <ErrorView
-        title="Could not load the recap"
-        error={query.error}
-        onRetry={() => void query.reload()}
-      />
-    ) : (
-      <LoadingView label="Loading recap" />
-    )
-  }
+export function MeetingState({ isTakingLong, speakers, ...state }: MeetingStateProps) {
+  const { meeting } = state.detail
   return (
-    <>
-      <StateOfMeeting page={page} detail={detail} />
-      {speakerQuestion ? (
+    <View style={styles.column}>
+      <StateOfMeeting isTakingLong={isTakingLong} speakers={speakers} {...state} />
+      {speakers.question ? (
         <WhichSpeakerIsYou
-          transcript={speakerQuestion}
-          meeting={detail.meeting}
+          transcript={speakers.question}
+          meeting={meeting}
           answer={speakers.answer}
         />
       ) : null}
-      <TranscriptSection page={page} detail={detail} />
-    </>
+    </View>
   )
 }
 
-function StateOfMeeting({ page, detail }: { page: RecapPage; detail: MeetingDetail }) {
-  const { isTakingLong, speakers } = page
-  const { status, people } = detail.meeting
+function StateOfMeeting({ isTakingLong, speakers, ...state }: MeetingStateProps) {
+  const { status, people } = state.detail.meeting
   switch (status) {
     case 'awaiting_upload':
       return <WaitingForUpload timedOut={isTakingLong} />
@@ -66,22 +48,29 @@ function StateOfMeeting({ page, detail }: { page: RecapPage; detail: MeetingDeta
         />
       )
     case 'failed':
-      return <Failed page={page} detail={detail} />
+      return <Failed {...state} />
     default:
       return (
         <EmptyView
           title="The recap is not available"
           body="Pull down to check again."
-          action={<Button label="Check again" block={false} onPress={page.refresh} />}
+          action={<Button label="Check again" block={false} onPress={state.refresh} />}
         />
       )
   }
 }
 
-function Failed({ page, detail }: { page: RecapPage; detail: MeetingDetail }) {
-  const { rewrites, userZone, today } = page
+type FailedProps = {
+  detail: MeetingDetail
+  rewrites: RecapRewrites
+  zone: string
+  today: string
+  refresh: () => void
+}
+
+function Failed({ detail, rewrites, zone, today, refresh }: FailedProps) {
   const { meeting, transcript, transcriptionRetry, audio } = detail
-  const retry = useTranscriptionRetry(meeting, () => void page.query.refresh())
+  const retry = useTranscriptionRetry(meeting, refresh)
   return (
     <FailedMeeting
       copy={failureCopy(meeting.failureReason, transcriptionRetry)}
@@ -91,11 +80,13 @@ function Failed({ page, detail }: { page: RecapPage; detail: MeetingDetail }) {
       onRetryTranscription={retry.tryAgain}
       retryingTranscription={retry.busy}
       retryTranscriptionMessage={retry.message}
-      onCheckAgain={page.refresh}
+      onCheckAgain={refresh}
     >
       {!transcript && transcriptionRetry !== 'audio_gone' ? (
-        <KeptRecording meetingId={meeting.id} audio={audio} zone={userZone.zone} today={today} />
+        <KeptRecording meetingId={meeting.id} audio={audio} zone={zone} today={today} />
       ) : null}
     </FailedMeeting>
   )
 }
+
+const styles = StyleSheet.create({ column: { gap: spacing.xl } })
