@@ -57,7 +57,6 @@ export type PersonEvent = {
   | { kind: 'reminder_created' | 'reminder_completed'; details: { text: string } }
   | { kind: 'reached_out'; details: { channel: ReachOutChannel } }
 )
-export type PersonEventKind = PersonEvent['kind']
 
 export type SelfiePhotoLink = { url: string; expiresAt: Instant }
 

@@ -1,4 +1,4 @@
-import type { ErrorEvent, EventHint } from '@sentry/core'
+import type { ErrorEvent } from '@sentry/react-native'
 import type { ComponentType } from 'react'
 
 import { env, releaseName } from '@/foundations/settings/env'
@@ -107,7 +107,7 @@ function startClient(dsn: string) {
   })
 }
 
-function sendable(event: ErrorEvent, hint: EventHint): ErrorEvent | null {
+function sendable(event: ErrorEvent, hint: { originalException?: unknown }): ErrorEvent | null {
   // The client also catches what we have already reported and then threw on.
   if (isObject(hint.originalException) && reported.has(hint.originalException)) return null
   return limiter.admit(beforeSend(event))
