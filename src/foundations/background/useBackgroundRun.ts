@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from 'react'
+import { useCallback, useEffect, useEffectEvent, useRef } from 'react'
 
 import { useIsOffline } from '@/foundations/queries/connection'
 import { onForeground } from '@/platform/onForeground'
@@ -6,16 +6,19 @@ import { onForeground } from '@/platform/onForeground'
 import { createSingleRun, type SingleRun } from './singleRun'
 
 /**
- * Work behind the screens: at the start and whenever `key` changes, on each return to the app and on each
- * reconnect. It never runs twice at once; asked for meanwhile, it runs once more. `work` handles its own
- * failures and always sees the newest values.
+ * Work behind the screens: at the start and whenever `key` changes, unless that is null, on each return to
+ * the app and on each reconnect. It never runs twice at once; asked for meanwhile, it runs once more. `work`
+ * handles its own failures and always sees the newest values. `leave` is told when its screen goes, and
+ * `ended` then resolves when nothing runs any more. Gives back how to ask for the work on another occasion.
  */
 export function useBackgroundRun(
   work: (isStopped: () => boolean) => Promise<void>,
-  key?: string | null,
-): void {
+  key: unknown,
+  leave?: (ended: Promise<void>) => void,
+): () => void {
   const isOffline = useIsOffline()
   const newest = useEffectEvent(work)
+  const left = useEffectEvent((ended: Promise<void>) => leave?.(ended))
   const single = useRef<SingleRun | null>(null)
 
   useEffect(() => {
@@ -24,15 +27,20 @@ export function useBackgroundRun(
     const stopListening = onForeground(() => void current.run())
     return () => {
       stopListening()
-      void current.stop()
+      left(current.stop())
     }
   }, [])
 
-  useEffect(() => void single.current?.run(), [key])
+  useEffect(() => {
+    if (key !== null) void single.current?.run()
+  }, [key])
 
   const wasOffline = useRef(isOffline)
   useEffect(() => {
     if (wasOffline.current && !isOffline) void single.current?.run()
     wasOffline.current = isOffline
   }, [isOffline])
+
+  // Whoever listens with it would start over with each new one.
+  return useCallback(() => void single.current?.run(), [])
 }

@@ -16,7 +16,8 @@ export type PlannedNotification = {
   identifier: string
   title?: string
   body: string
-  data: Record<string, unknown>
+  /** iOS takes no null in here. */
+  data: Record<string, string>
   at: Date
   channelId: string
 }

@@ -148,6 +148,13 @@ describe('on the phone', () => {
     ])
   })
 
+  test('a nudge that rings late is waited for, unless nudges are switched off', async () => {
+    await sync()
+    expect(await sync({ now: at('18:31') })).toMatchObject({ scheduled: 0, cancelled: 0 })
+    expect(planned()).toContain('orvo-today:2026-03-05')
+    expect(await sync({ now: at('18:32'), enabled: false })).toMatchObject({ cancelled: 3 })
+  })
+
   test('yesterday’s Today changes nothing, and neither does a history that cannot be read', async () => {
     await sync()
     expect(await sync({ now: new Date('2026-03-06T12:00:00Z') })).toMatchObject({ stale: true })

@@ -9,6 +9,7 @@ import { createLeavingAccount } from '../leavingAccount'
 import { type NudgeHistory, type NudgeScheduler, systemNudgeScheduler } from './nudgeScheduler'
 import {
   isNudgeNotification,
+  nudgeId,
   nudgeSignature,
   type PlannedNudge,
   planNudges,
@@ -89,7 +90,10 @@ export async function syncNudges(
   const rangOn = new Set(rang.map(([date]) => date))
   const plan = enabled && today ? planNudges({ today, rang: rangOn, time, zone, now }) : []
   const { cancel, schedule } = planNudgeSync(plan, pendingIds, signatures)
-  const cancels = await cancelEach(cancel, scheduler, isStopped)
+  // Android may ring late: a nudge whose time has come can still be on its way.
+  const late = new Set(enabled ? rang.map(([date]) => nudgeId(date)) : [])
+  const unwanted = cancel.filter((id) => !late.has(id))
+  const cancels = await cancelEach(unwanted, scheduler, isStopped)
   if (isStopped()) return STOPPED
 
   // Written before anything is set: a nudge that rings while Orvo is closed must be known of.

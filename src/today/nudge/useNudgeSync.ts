@@ -1,10 +1,9 @@
-import { useEffect, useEffectEvent, useRef } from 'react'
+import { useMemo } from 'react'
 
-import { createSingleRun, type SingleRun } from '@/foundations/background/singleRun'
+import { useBackgroundRun } from '@/foundations/background/useBackgroundRun'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { captureException, isExpectedError } from '@/foundations/reporting/reporting'
 import { notifications } from '@/platform/notices/notifications'
-import { onForeground } from '@/platform/onForeground'
 
 import { useToday } from '../useToday'
 import { reportNudgePermission } from './nudgePermission'
@@ -12,11 +11,12 @@ import { useNudgeSetting } from './nudgeSetting'
 import { forgetNudges, type NudgeSyncInput, syncNudges } from './syncNudges'
 
 /** Keeps the daily nudges of the coming week in step while signed in, and takes them away afterwards. */
-export function useNudgeSync(): void {
-  const input = useNudgeInput()
-  const sync = useRef<SingleRun | null>(null)
+export const useNudgeSync: () => void = notifications.areSupported ? useSync : () => {}
 
-  const runOnce = useEffectEvent(async (isStopped: () => boolean) => {
+function useSync(): void {
+  const input = useNudgeInput()
+
+  async function sync(isStopped: () => boolean) {
     if (!input) return
     try {
       const { permission } = await syncNudges({ ...input, now: new Date() }, undefined, isStopped)
@@ -30,25 +30,12 @@ export function useNudgeSync(): void {
       const cause = error instanceof Error && error.cause !== undefined ? error.cause : error
       if (!isExpectedError(cause)) captureException(error, 'nudge.sync')
     }
+  }
+
+  useBackgroundRun(sync, input, (ended) => {
+    reportNudgePermission(null)
+    void forgetNudges(ended)
   })
-
-  useEffect(() => {
-    if (!notifications.areSupported) return
-    const single = createSingleRun((isStopped) => runOnce(isStopped))
-    sync.current = single
-    const stopListening = onForeground(() => void single.run())
-    return () => {
-      stopListening()
-      sync.current = null
-      reportNudgePermission(null)
-      void forgetNudges(single.stop())
-    }
-  }, [])
-
-  const { enabled, today, time, zone } = input ?? {}
-  useEffect(() => {
-    if (enabled !== undefined) void sync.current?.run()
-  }, [enabled, today, time, zone])
 }
 
 /** null while it is not known what the nudges should be: then they stay as they are. */
@@ -58,6 +45,10 @@ function useNudgeInput(): Omit<NudgeSyncInput, 'now'> | null {
   const enabled = choice === 'on'
   const today = query.status === 'success' ? query.data : null
   const zone = userZone.source === 'user' ? userZone.zone : null
-  if (!loaded || readFailed || (enabled && (!zone || !today))) return null
-  return { enabled, today, time, zone: zone ?? 'UTC' }
+  const isKnown = loaded && !readFailed && (!enabled || Boolean(zone && today))
+  // A new object starts a sync, so it stays the same for as long as it says the same.
+  return useMemo(
+    () => (isKnown ? { enabled, today, time, zone: zone ?? 'UTC' } : null),
+    [isKnown, enabled, today, time, zone],
+  )
 }

@@ -28,7 +28,7 @@ export const systemReminderScheduler: ReminderScheduler = {
       identifier,
       title: 'Orvo reminder',
       body: text,
-      data: { reminderId: id, meetingId },
+      data: { reminderId: id, ...(meetingId !== null && { meetingId }) },
       at: new Date(dueAt),
       ...channelFor('reminders'),
     })

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from 'react'
+import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 
 import { api } from '@/foundations/api/functionReferences'
 import type { Reminder } from '@/foundations/api/meetingRecords'
@@ -45,9 +45,10 @@ export function useMeetingReminder(personId: string | null, meetingId: string): 
   const goesOn = isIncomplete && pageCount < budget.pages
   const stoppedAfter = isIncomplete && !goesOn ? budget.pages : null
 
+  const goOn = useEffectEvent(() => loadMore())
+  // One page for each count.
   useEffect(() => {
-    if (goesOn) loadMore()
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- one page for each count; `loadMore` is always new
+    if (goesOn) goOn()
   }, [goesOn, pageCount])
 
   const limitError = useLimitError(stoppedAfter)

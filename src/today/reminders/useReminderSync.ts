@@ -1,14 +1,13 @@
-import { useEffect, useEffectEvent, useRef } from 'react'
+import { useEffect } from 'react'
 
 import { useApi } from '@/foundations/api/backendContext'
 import { api } from '@/foundations/api/functionReferences'
-import { createSingleRun, type SingleRun } from '@/foundations/background/singleRun'
+import { useBackgroundRun } from '@/foundations/background/useBackgroundRun'
 import { useOrvoQuery } from '@/foundations/queries/useOrvoQuery'
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { deviceName } from '@/foundations/words/deviceWords'
 import { showAlert } from '@/platform/notices/alerts'
 import { notifications } from '@/platform/notices/notifications'
-import { onForeground } from '@/platform/onForeground'
 
 import { reportReminderHealth } from './reminderHealth'
 import { systemReminderScheduler } from './reminderScheduler'
@@ -21,18 +20,21 @@ import {
   syncReminderNotifications,
 } from './reminderSync'
 
-/** Keeps the device's reminder notifications those of the signed-in account, and takes them along as it leaves. */
-export function useReminderSync(): void {
-  const orvo = useApi()
-  const { status, data, error } = useOrvoQuery(
-    api.followup.reminders.list,
-    // A browser has nothing to keep in step.
-    notifications.areSupported ? { status: 'scheduled', limit: REMINDER_PAGE_SIZE } : 'skip',
-  )
-  const page = status === 'success' ? data : null
-  const sync = useRef<SingleRun | null>(null)
+/**
+ * Keeps the device's reminder notifications those of the signed-in account, and takes them along as it
+ * leaves. In a browser nothing rings, so there is nothing to keep in step and nothing to warn of.
+ */
+export const useReminderSync: () => void = notifications.areSupported ? useSync : () => {}
 
-  const runOnce = useEffectEvent(async (isStopped: () => boolean) => {
+function useSync(): void {
+  const orvo = useApi()
+  const { status, data, error } = useOrvoQuery(api.followup.reminders.list, {
+    status: 'scheduled',
+    limit: REMINDER_PAGE_SIZE,
+  })
+  const page = status === 'success' ? data : null
+
+  async function sync(isStopped: () => boolean) {
     try {
       const now = new Date()
       const outcome = await syncReminderNotifications(
@@ -48,28 +50,14 @@ export function useReminderSync(): void {
       logFailure('[reminders] sync failed', failure, 'reminders.sync')
       reportReminderHealth({ state: 'failed', error: failure })
     }
-  })
+  }
 
   useEffect(() => {
-    if (!notifications.areSupported) return
-    const single = createSingleRun((isStopped) => runOnce(isStopped))
-    const run = () => void single.run()
-    sync.current = single
     resumeReminderSync()
     reportReminderHealth({ state: 'unknown' })
-    const stopListening = [onForeground(run), onReminderSyncResumed(run)]
-    return () => {
-      for (const stop of stopListening) stop()
-      sync.current = null
-      suspendReminderSync()
-      reportReminderHealth({ state: 'unknown' })
-      void leave(single.stop())
-    }
   }, [])
-
-  useEffect(() => {
-    if (page) void sync.current?.run()
-  }, [orvo, page])
+  const run = useBackgroundRun(sync, page, (ended) => void leave(ended))
+  useEffect(() => onReminderSyncResumed(run), [run])
 
   useEffect(() => {
     if (error) reportReminderHealth({ state: 'failed', error })
@@ -77,6 +65,8 @@ export function useReminderSync(): void {
 }
 
 async function leave(running: Promise<void>): Promise<void> {
+  suspendReminderSync()
+  reportReminderHealth({ state: 'unknown' })
   try {
     await remindersOfLeavingAccount.leave(running)
   } catch (error) {
