@@ -10,6 +10,7 @@ const open = (page: Page, family: string) => page.goto(`${process.env.GALLERY_UR
 for (const family of FAMILIES) {
   test(`${family}, narrow and wide, in light and dark`, async ({ page }, testInfo) => {
     await open(page, family)
+    await page.getByRole('main').waitFor()
     for (const width of [390, 1200]) {
       await page.setViewportSize({ width, height: 900 })
       for (const scheme of SCHEMES) {

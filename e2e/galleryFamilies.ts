@@ -8,4 +8,5 @@ export const FAMILIES = [
   'lists',
   'states',
   'overlays',
+  'features',
 ]

@@ -1,5 +1,6 @@
 /** Linking a Mac with the code it shows. */
 export const LINK_WORDING = {
+  pageTitle: 'Link your Mac',
   enterTitle: 'Link Orvo for Mac',
   enterBody: 'Type the code Orvo for Mac shows on your Mac.',
   codeLabel: 'Code from your Mac',

@@ -10,4 +10,5 @@ export const mockMacSession = {
   nextSessionId: () => `mock_mac_session_${++made}`,
   signIn: (sessionId: string) => current.set(sessionId),
   signOut: () => current.set(null),
+  reset: () => current.set(null),
 }

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { ActivityIndicator, Platform, StyleSheet, View } from 'react-native'
 
 import { userMessageFor } from '@/foundations/errors/errorTexts'
@@ -24,52 +24,76 @@ const CONTENT =
 const BROWSER = Platform.OS === 'ios' ? 'Safari' : 'your browser'
 
 /** Asks for a file with all that Orvo knows, and hands it out once it is ready. */
-export function ExportData() {
+export function ExportData({ asRow = false }: { asRow?: boolean }) {
   const current = useExportJob()
   const status = current.job?.status
-  return (
+  const progress =
+    status === 'completed' ? (
+      <ReadyExport current={current} />
+    ) : status === 'queued' || status === 'running' ? (
+      <WorkingExport current={current} />
+    ) : null
+  const Block = asRow ? SettingsBlock : PlainBlock
+  const parts = (
     <>
-      {status === 'completed' ? (
-        <ReadyExport current={current} />
-      ) : status === 'queued' || status === 'running' ? (
-        <WorkingExport current={current} />
+      {status === 'failed' ? (
+        <Block grouped={false}>
+          <FailureLine>The export could not be made. Please try again.</FailureLine>
+        </Block>
+      ) : null}
+      {progress ? (
+        <Block grouped={false}>{progress}</Block>
       ) : (
-        <NoExport current={current} hasFailed={status === 'failed'} />
+        <NoExport current={current} asRow={asRow} />
       )}
       {current.startError ? (
-        <SettingsBlock>
+        <Block>
           <FailureLine>{`Could not start the export. ${userMessageFor(current.startError)}`}</FailureLine>
-        </SettingsBlock>
+        </Block>
       ) : null}
+    </>
+  )
+  return asRow ? parts : <View style={styles.column}>{parts}</View>
+}
+
+/** Outside a group of the settings, all of it stands in one column. */
+const PlainBlock = ({ children }: { grouped?: boolean; children: ReactNode }) => children
+
+function NoExport({ current, asRow }: { current: Export; asRow: boolean }) {
+  const label = current.job?.status === 'failed' ? 'Try the export again' : 'Export my data'
+  return asRow ? (
+    <SettingsRow
+      label={current.starting ? PREPARING : label}
+      hint={CONTENT}
+      accessibilityLabel={label}
+      disabled={current.starting}
+      onPress={() => void current.start()}
+    />
+  ) : (
+    <>
+      <StartButton label={label} current={current} />
+      <AppText variant="caption" tone="muted">
+        {CONTENT}
+      </AppText>
     </>
   )
 }
 
-function NoExport({ current, hasFailed }: { current: Export; hasFailed: boolean }) {
-  const label = hasFailed ? 'Try the export again' : 'Export my data'
-  return (
-    <>
-      {hasFailed ? (
-        <SettingsBlock grouped={false}>
-          <FailureLine>The export could not be made. Please try again.</FailureLine>
-        </SettingsBlock>
-      ) : null}
-      <SettingsRow
-        label={current.starting ? PREPARING : label}
-        hint={CONTENT}
-        accessibilityLabel={label}
-        disabled={current.starting}
-        onPress={() => void current.start()}
-      />
-    </>
-  )
-}
+const StartButton = ({ label, current }: { label: string; current: Export }) => (
+  <Button
+    label={label}
+    icon="doc.text"
+    loading={current.starting}
+    accessibilityHint="Prepares a file with everything Orvo holds about you"
+    onPress={() => void current.start()}
+  />
+)
 
 function WorkingExport({ current }: { current: Export }) {
   const { colors } = useTheme()
   const isWaiting = !current.stalled && !current.checkError
   return (
-    <SettingsBlock grouped={false}>
+    <>
       <View style={styles.line}>
         {isWaiting ? (
           <ActivityIndicator size="small" color={colors.muted} accessibilityLabel="Preparing" />
@@ -91,7 +115,7 @@ function WorkingExport({ current }: { current: Export }) {
       {isWaiting ? null : (
         <Button label="Check again" variant="ghost" onPress={current.checkAgain} />
       )}
-    </SettingsBlock>
+    </>
   )
 }
 
@@ -103,7 +127,7 @@ function ReadyExport({ current }: { current: Export }) {
     setOpening(false)
   }
   return (
-    <SettingsBlock grouped={false}>
+    <>
       <AppText variant="small" style={styles.strong}>
         Your export is ready
       </AppText>
@@ -117,14 +141,8 @@ function ReadyExport({ current }: { current: Export }) {
       <AppText variant="caption" tone="muted">
         {`Opens in ${BROWSER}. Each link works for 15 minutes; the export is kept for 7 days.`}
       </AppText>
-      <Button
-        label="Make a new export"
-        icon="doc.text"
-        loading={current.starting}
-        accessibilityHint="Prepares a file with everything Orvo holds about you"
-        onPress={() => void current.start()}
-      />
-    </SettingsBlock>
+      <StartButton label="Make a new export" current={current} />
+    </>
   )
 }
 
@@ -156,6 +174,7 @@ async function openDownload(freshUrl: Export['freshDownloadUrl']): Promise<void>
 }
 
 const styles = StyleSheet.create({
+  column: { gap: spacing.md },
   line: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   strong: { fontWeight: '600' },
 })

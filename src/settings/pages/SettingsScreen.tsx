@@ -58,8 +58,8 @@ export function SettingsScreen() {
         {hasMemory ? <MemorySetting /> : null}
       </View>
       <SettingsGroup title="Your data">
-        <ExportData />
-        <DeleteAccount />
+        <ExportData asRow />
+        <DeleteAccount asRow />
       </SettingsGroup>
       <SettingsGroup title="About">
         {LEGAL_PAGES.map(({ label, url }) => (
