@@ -1,5 +1,4 @@
 import { useSyncExternalStore } from 'react'
-import { useColorScheme as useSystemScheme } from 'react-native'
 
 import { createStore } from '@/foundations/createStore'
 import { describeError } from '@/foundations/errors/errorTexts'
@@ -8,6 +7,7 @@ import { keyValueStore } from '@/platform/storage/keyValueStore'
 import type { KeyValueStore } from '@/platform/storage/keyValueStore.types'
 
 import { overrideSystemScheme } from './schemeOverride'
+import { useSystemScheme } from './systemScheme'
 import type { AppearancePreference, Scheme } from './tokens'
 
 const KEY = 'orvo.appearance'
