@@ -1,6 +1,7 @@
 import type { MeetingListItem } from '@/foundations/api/meetingRecords'
 import { calendarDateInZone, daysBetweenDates } from '@/foundations/time/calendarDates'
 import { monthName } from '@/foundations/time/monthGrid'
+import { rememberDays } from '@/foundations/time/rememberDays'
 
 import { readMeetingTime } from './readMeetingTime'
 
@@ -47,15 +48,8 @@ export function meetingDayGroups(
   return entries
 }
 
-// Every keystroke of a search groups the meetings anew, and a zone's clocks are slow to read on phones.
-const knownDays = new WeakMap<MeetingListItem, { zone: string; day: string | null }>()
-
-function dayOf(meeting: MeetingListItem, zone: string): string | null {
-  const known = knownDays.get(meeting)
-  if (known?.zone === zone) return known.day
-  const day = readMeetingTime(meeting.startedAt ?? meeting.createdAt, (instant) =>
+const dayOf = rememberDays((meeting: MeetingListItem, zone) =>
+  readMeetingTime(meeting.startedAt ?? meeting.createdAt, (instant) =>
     calendarDateInZone(instant, zone),
-  )
-  knownDays.set(meeting, { zone, day })
-  return day
-}
+  ),
+)

@@ -2,6 +2,7 @@ import type { PersonListItem } from '@/foundations/api/meetingRecords'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { calendarDateInZone, daysBetweenDates } from '@/foundations/time/calendarDates'
 import { monthName, monthTitle } from '@/foundations/time/monthGrid'
+import { rememberDays } from '@/foundations/time/rememberDays'
 
 export type PeopleListEntry =
   | { kind: 'heading'; key: string; label: string }
@@ -33,7 +34,7 @@ export function peopleListItems(
   return entries
 }
 
-function contactDay({ lastContactAt }: PersonListItem, zone: string): string | null {
+const contactDay = rememberDays(({ lastContactAt }: PersonListItem, zone) => {
   if (!lastContactAt) return null
   try {
     return calendarDateInZone(lastContactAt, zone)
@@ -41,7 +42,7 @@ function contactDay({ lastContactAt }: PersonListItem, zone: string): string | n
     console.warn(`[people] lastContactAt could not be read as a day: ${describeError(error)}`)
     return null
   }
-}
+})
 
 /** Both are calendar dates. */
 export function contactHeading(day: string, today: string): string {
