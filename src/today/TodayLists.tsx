@@ -1,5 +1,5 @@
 import { useRouter } from 'expo-router'
-import type { ComponentProps, ReactNode } from 'react'
+import { type ComponentProps, type ReactNode, useDeferredValue } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { SafeAreaView } from 'react-native-safe-area-context'
 
@@ -82,30 +82,32 @@ export function TodayLists(lists: TodayListsProps) {
             ))}
           </Section>
         ) : null}
-        {nextSteps.length > 0 ? (
-          <Section title={NEXT_STEPS_DUE}>
-            {nextSteps.map((row) => (
-              <NextStepRow key={row.id} row={row} {...clock} />
-            ))}
-          </Section>
-        ) : null}
-        <PromisesSection changes={changes} today={date} {...clock} />
-        {noNextStep.length > 0 ? (
-          <Section title={NO_NEXT_STEP}>
-            {noNextStep.map((row) => (
-              <NoNextStepRow key={row.meetingId} row={row} onSetOne={onSetNextStep} {...clock} />
-            ))}
-          </Section>
-        ) : null}
-        <KeepWarmHost quietIds={quiet.map(({ person }) => person.id)}>
-          {quiet.length > 0 ? (
-            <Section title={GONE_QUIET}>
-              {quiet.map((row) => (
-                <QuietRow key={row.person.id} row={row} {...clock} />
+        <FurtherDown>
+          {nextSteps.length > 0 ? (
+            <Section title={NEXT_STEPS_DUE}>
+              {nextSteps.map((row) => (
+                <NextStepRow key={row.id} row={row} {...clock} />
               ))}
             </Section>
           ) : null}
-        </KeepWarmHost>
+          <PromisesSection changes={changes} today={date} {...clock} />
+          {noNextStep.length > 0 ? (
+            <Section title={NO_NEXT_STEP}>
+              {noNextStep.map((row) => (
+                <NoNextStepRow key={row.meetingId} row={row} onSetOne={onSetNextStep} {...clock} />
+              ))}
+            </Section>
+          ) : null}
+          <KeepWarmHost quietIds={quiet.map(({ person }) => person.id)}>
+            {quiet.length > 0 ? (
+              <Section title={GONE_QUIET}>
+                {quiet.map((row) => (
+                  <QuietRow key={row.person.id} row={row} {...clock} />
+                ))}
+              </Section>
+            ) : null}
+          </KeepWarmHost>
+        </FurtherDown>
       </TodayPage>
       {hasRecordButton ? (
         <SafeAreaView edges={['bottom']} style={styles.overPage}>
@@ -114,6 +116,11 @@ export function TodayLists(lists: TodayListsProps) {
       ) : null}
     </>
   )
+}
+
+/** Follows a moment later, so that it does not hold up the rows that are seen first. */
+function FurtherDown({ children }: { children: ReactNode }) {
+  return useDeferredValue(true, false) ? children : null
 }
 
 /** Whether the account has any meeting; null while that is not known. */
