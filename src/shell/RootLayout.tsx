@@ -7,7 +7,7 @@ import { OrvoAuthProvider } from '@/auth/OrvoAuthProvider'
 import { useSession } from '@/foundations/account/session'
 import { MockBackendProvider } from '@/foundations/api/MockBackendProvider'
 import { describeError } from '@/foundations/errors/errorTexts'
-import { LiveBackendProvider } from '@/foundations/live/LiveBackendProvider'
+import { connectAhead, LiveBackendProvider } from '@/foundations/live/LiveBackendProvider'
 import { captureException } from '@/foundations/reporting/reporting'
 import { type BackendConfig, resolveBackendConfig } from '@/foundations/settings/backendMode'
 import { env } from '@/foundations/settings/env'
@@ -60,7 +60,8 @@ function AppShell() {
 
   useEffect(() => {
     if (isLoaded) hideSplash()
-  }, [isLoaded])
+    else if (backend.ok && backend.config.mode === 'live') connectAhead(backend.config.convexUrl)
+  }, [isLoaded, backend])
 
   if (!isLoaded) return <Waiting />
   if (!backend.ok) return <ConfigErrorView error={backend.error} />
