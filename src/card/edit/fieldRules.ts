@@ -1,6 +1,7 @@
 import type { TextInputProps } from 'react-native'
 
 import { cleanSingleLine } from '@/foundations/limits/cardFields'
+import { linkedinBoxPrefix, websiteBoxPrefix } from '@/foundations/limits/contactFields'
 import { cardPageUrl } from '@/foundations/limits/publicAddresses'
 
 import { suggestCallName } from '../form/callName'
@@ -11,7 +12,6 @@ import {
   SAMPLE_EMAIL,
   SAMPLE_WEB_ADDRESS,
 } from '../form/cardForm'
-import { linkedinBoxPrefix, websiteBoxPrefix } from '../form/cardRules'
 import { handleStatus } from '../form/handle'
 import { displayUrl } from '../page/cardTexts'
 

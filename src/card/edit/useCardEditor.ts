@@ -4,6 +4,7 @@ import { useEffect, useRef, useState } from 'react'
 import { useMe } from '@/foundations/account/useMe'
 import type { Identity } from '@/foundations/api/accountRecords'
 import { cardsApi } from '@/foundations/api/functionReferences'
+import { linkedinBoxText, websiteBoxText } from '@/foundations/limits/contactFields'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { useOrvoQuery } from '@/foundations/queries/useOrvoQuery'
 import { announce } from '@/platform/notices/announce'
@@ -17,7 +18,6 @@ import {
   isDirty,
   validateCardForm,
 } from '../form/cardForm'
-import { linkedinBoxText, websiteBoxText } from '../form/cardRules'
 import { handleStatus, suggestHandle } from '../form/handle'
 import { placeSaveRefusal } from '../form/saveRefusal'
 import { useLogoActions } from '../logo/useLogoActions'

@@ -1,5 +1,13 @@
 import type { Card } from '@/foundations/api/accountRecords'
 import { OrvoApiError, apiErrorFromProblem } from '@/foundations/errors/orvoApiError'
+import {
+  linkedinBoxPrefix,
+  linkedinFromBox,
+  normalizePhone,
+  normalizeUrl,
+  websiteBoxPrefix,
+  websiteBoxText,
+} from '@/foundations/limits/contactFields'
 import * as reporting from '@/foundations/reporting/reporting'
 
 import {
@@ -10,14 +18,6 @@ import {
   websiteHost,
 } from './brandColor'
 import { type CardForm, callNameHint, formFromCard, isDirty, validateCardForm } from './cardForm'
-import {
-  linkedinBoxPrefix,
-  linkedinFromBox,
-  normalizePhone,
-  normalizeUrl,
-  websiteBoxPrefix,
-  websiteBoxText,
-} from './cardRules'
 import { handleStatus, suggestHandle } from './handle'
 import { placeSaveRefusal, reportRuleDrift } from './saveRefusal'
 

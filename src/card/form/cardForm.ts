@@ -5,17 +5,17 @@ import {
   isValidLinkedInUrl,
   isValidWebsiteUrl,
 } from '@/foundations/limits/cardFields'
-import { CARD_LIMITS } from '@/foundations/limits/limits'
-
-import { brandColorFromBox } from './brandColor'
-import { suggestCallName, withinLength } from './callName'
 import {
   linkedinBoxText,
   linkedinFromBox,
   normalizePhone,
   normalizeUrl,
   websiteBoxText,
-} from './cardRules'
+} from '@/foundations/limits/contactFields'
+import { CARD_LIMITS } from '@/foundations/limits/limits'
+
+import { brandColorFromBox } from './brandColor'
+import { suggestCallName, withinLength } from './callName'
 import { handleStatus, suggestHandle } from './handle'
 
 /** In the order of the form. */

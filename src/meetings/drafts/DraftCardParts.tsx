@@ -2,11 +2,11 @@ import { StyleSheet, View } from 'react-native'
 
 import type { HandoffChannel } from '@/foundations/api/meetingRecords'
 import { CHANNEL_APP } from '@/meetings/recap/followupWording'
-import { MailGlyph, WhatsAppGlyph } from '@/people/details/glyphs'
 import { Button } from '@/ui/controls/Button'
 import { Chip } from '@/ui/controls/Chip'
 import { FailureNote } from '@/ui/states/Failure'
 import { Note } from '@/ui/states/Note'
+import { MailGlyph, WhatsAppGlyph } from '@/ui/text/ContactGlyphs'
 import { radius } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
 

@@ -1,6 +1,7 @@
 import { memo } from 'react'
 import { Platform, StyleSheet, View } from 'react-native'
 
+import { turnTime } from '@/foundations/time/turnTime'
 import { PressArea } from '@/ui/controls/PressArea'
 import { TEXT_MEASURE } from '@/ui/layout/contentColumn'
 import { AppText } from '@/ui/text/AppText'
@@ -10,7 +11,6 @@ import { useTheme } from '@/ui/theme/useTheme'
 
 import { QuotedText } from './QuotedText'
 import type { TranscriptTurn } from './transcriptModel'
-import { turnTime } from './turnTime'
 
 type TurnBlockProps = {
   index: number

@@ -1,9 +1,13 @@
 import { isSupportedCountry, parsePhoneNumberFromString } from 'libphonenumber-js/min'
 
-import { linkedinFromBox, normalizePhone, type PhoneCheck } from '@/card/form/cardRules'
 import { DETAIL_FIELDS } from '@/contracts/personDetails'
 import type { NewPerson } from '@/foundations/api/operations'
 import { cleanSingleLine, isValidEmail, isValidLinkedInUrl } from '@/foundations/limits/cardFields'
+import {
+  linkedinFromBox,
+  normalizePhone,
+  type PhoneCheck,
+} from '@/foundations/limits/contactFields'
 
 export const PERSON_FIELDS = DETAIL_FIELDS satisfies readonly (keyof NewPerson)[]
 

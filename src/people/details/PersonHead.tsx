@@ -6,12 +6,12 @@ import { Button } from '@/ui/controls/Button'
 import { Chip } from '@/ui/controls/Chip'
 import { SMALL_SLOP } from '@/ui/states/Section'
 import { AppText } from '@/ui/text/AppText'
+import { WhatsAppGlyph } from '@/ui/text/ContactGlyphs'
 import { useControlMetrics } from '@/ui/theme/controlMetrics'
 import { spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
 
 import type { ContactAction } from './contactActions'
-import { WhatsAppGlyph } from './glyphs'
 
 export const HEAD_AVATAR = 56
 

@@ -8,9 +8,9 @@ import type {
 import type { FactMentionSide } from '@/foundations/api/operations'
 import { relativeDayInZone, timeInZone } from '@/foundations/time/calendarDates'
 import { readInstant } from '@/foundations/time/readInstant'
+import { turnTime } from '@/foundations/time/turnTime'
 import { meetingTitle } from '@/foundations/words/meetingTitle'
 import { describeDueDate } from '@/foundations/words/nextStepWords'
-import { turnTime } from '@/meetings/transcript/turnTime'
 
 /** A name in a fact that is none of the user's people. */
 export type FactMention = { side: FactMentionSide; name: string }

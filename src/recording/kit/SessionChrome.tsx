@@ -8,8 +8,6 @@ import { useControlMetrics } from '@/ui/theme/controlMetrics'
 import { hitSize, radius, spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
 
-import { useKeyboardOverlap } from './useKeyboardOverlap'
-
 export type SessionHeaderProps = {
   title: string
   /** Stands beside the title. */
@@ -92,23 +90,12 @@ export function SessionBody({
   )
 }
 
-/** Keeps what stands in it above the on-screen keyboard. */
-export function SessionKeyboard({ children }: { children: ReactNode }) {
-  const { ref, overlap } = useKeyboardOverlap()
-  return (
-    <View ref={ref} collapsable={false} style={[styles.fill, { paddingBottom: overlap }]}>
-      {children}
-    </View>
-  )
-}
-
 export function SessionFooter({ children }: { children: ReactNode }) {
   const { colors } = useTheme()
   return <View style={[styles.footer, { borderTopColor: colors.line }]}>{children}</View>
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1, minHeight: 0 },
   header: { minHeight: hitSize, flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   titles: {
     flex: 1,

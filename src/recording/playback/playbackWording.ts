@@ -2,7 +2,7 @@ import type { MeetingAudio } from '@/foundations/api/meetingRecords'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { calendarDateInZone, dateLabel } from '@/foundations/time/calendarDates'
 import { formatLength } from '@/foundations/time/lengths'
-import { turnTime } from '@/meetings/transcript/turnTime'
+import { turnTime } from '@/foundations/time/turnTime'
 
 import type { PlaybackProblem } from './playback'
 

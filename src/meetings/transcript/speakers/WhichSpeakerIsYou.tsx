@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native'
 
 import type { Meeting, Transcript } from '@/foundations/api/meetingRecords'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
+import { turnTime } from '@/foundations/time/turnTime'
 import { transcriptOwner } from '@/recording/playback/playbackWording'
 import {
   usePlayable,
@@ -20,7 +21,6 @@ import { useTheme } from '@/ui/theme/useTheme'
 
 import { ROWS_SHOWN, type SpeakerRow, shownRows, speakerRows, talkTimeLabel } from './speakerRules'
 import { WHICH_SPEAKER_WORDING as WORDING } from './speakerWording'
-import { turnTime } from '../turnTime'
 import type { SpeakerAnswerHandle } from './useSpeakerAnswer'
 
 export type WhichSpeakerIsYouProps = {

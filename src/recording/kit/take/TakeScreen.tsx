@@ -2,9 +2,10 @@ import type { ReactNode } from 'react'
 
 import { Button } from '@/ui/controls/Button'
 import { Screen } from '@/ui/screen/Screen'
+import { SessionKeyboard } from '@/ui/screen/SessionKeyboard'
 
 import type { RecordingSession } from '../../recorder/useRecordingSession'
-import { SessionBody, SessionFooter, SessionHeader, SessionKeyboard } from '../SessionChrome'
+import { SessionBody, SessionFooter, SessionHeader } from '../SessionChrome'
 import { elapsedOf, hasLiveTake, isStarting } from './phases'
 import { SessionStatusLine } from './SessionStatusLine'
 import type { Closing } from './useClosing'

@@ -1,7 +1,8 @@
 import { View } from 'react-native'
 
 import { Path, Svg } from '@/platform/svg'
-import { Icon } from '@/ui/text/Icon'
+
+import { Icon } from './Icon'
 
 type GlyphProps = { size: number; color: string }
 

@@ -1,5 +1,5 @@
-import { E164_PATTERN } from '@/foundations/limits/cardFields'
-import { LINKEDIN_DOMAIN } from '@/foundations/limits/publicAddresses'
+import { E164_PATTERN } from './cardFields'
+import { LINKEDIN_DOMAIN } from './publicAddresses'
 
 const PROFILE_LINK = /^(?:https?:\/\/)?(?:(?!xn--)[a-z0-9-]+\.)*linkedin\.com\/in\/([^/?#\s]*)/i
 const PLAIN_USERNAME = /^[^\s/?#\\@:.<>"]+$/

@@ -1,4 +1,4 @@
-import { shareText } from '@/platform/sharing/share'
+import { shareText } from './share'
 
 /** The system's own share sheet, for any text. Ask `hasShareSheet` first: many browsers have none. */
 export const NativeShare = {

@@ -3,10 +3,11 @@ import { StyleSheet, View } from 'react-native'
 
 import { shortDate } from '@/foundations/time/calendarDates'
 import { monthGrid, monthTitle } from '@/foundations/time/monthGrid'
-import { PressArea } from '@/ui/controls/PressArea'
-import { AppText } from '@/ui/text/AppText'
-import { hitSize, radius, spacing } from '@/ui/theme/tokens'
-import { useTheme } from '@/ui/theme/useTheme'
+
+import { PressArea } from '../controls/PressArea'
+import { AppText } from '../text/AppText'
+import { hitSize, radius, spacing } from '../theme/tokens'
+import { useTheme } from '../theme/useTheme'
 
 const WEEKDAYS = ['M', 'T', 'W', 'T', 'F', 'S', 'S']
 
