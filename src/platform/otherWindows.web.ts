@@ -11,7 +11,7 @@ export const claimFile: ClaimFile = (address) => {
   claimedHere.add(address)
   // Otherwise a browser short of space may clear what waits here.
   navigator.storage?.persist?.().catch(() => {})
-  void navigator.locks?.request(lockOf(address), () => new Promise<never>(() => {}))
+  void navigator.locks?.request(lockOf(address), {}, () => new Promise<never>(() => {}))
 }
 
 export const isClaimedElsewhere: IsClaimedElsewhere = async (address) => {
@@ -20,5 +20,7 @@ export const isClaimedElsewhere: IsClaimedElsewhere = async (address) => {
   return held.some(({ name }) => name === lockOf(address))
 }
 
-export const runAlone: RunAlone = (name, operation) =>
-  navigator.locks ? navigator.locks.request(`orvo-change ${name}`, operation) : operation()
+export const runAlone: RunAlone = (name, operation, signal) =>
+  navigator.locks
+    ? navigator.locks.request(`orvo-change ${name}`, signal ? { signal } : {}, operation)
+    : operation()

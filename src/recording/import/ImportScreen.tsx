@@ -65,7 +65,10 @@ function ImportScreenContent() {
   const problems = waitingList?.problems ?? []
   const somethingWaits = recordings.length + problems.length > 0
   const alone =
-    !picked && flow.state.status === 'idle' && !somethingWaits && file.state.status !== 'rejected'
+    !picked &&
+    (flow.state.status === 'idle' || flow.state.status === 'gone') &&
+    !somethingWaits &&
+    file.state.status !== 'rejected'
 
   async function saveAndUpload(chosen: PickedFile) {
     const recording = await file.save(chosen, { ...details, identityId })
@@ -243,6 +246,7 @@ type UploadPanelProps = { flow: UploadFlow; onRetry: () => void; onDelete: () =>
 function UploadPanel({ flow: { state }, onRetry, onDelete }: UploadPanelProps) {
   switch (state.status) {
     case 'idle':
+    case 'gone':
       return null
     case 'uploading':
       return <ProgressPanel title="Uploading" step={state.step} fraction={state.fraction} />

@@ -55,6 +55,8 @@ export type SessionStatus =
       meetingStatus: MeetingStatus
       stopReason: StopReason
     }
+  /** Sent or deleted from another window. */
+  | { phase: 'gone' }
 
 export type RecorderEvent =
   | { type: 'permission_requested' }
@@ -220,6 +222,8 @@ export function deriveStatus(state: RecorderState, upload: UploadFlowState): Ses
         fraction: 0,
         stopReason,
       }
+    case 'gone':
+      return { phase: 'gone' }
     case 'uploading': {
       const { recording, step, fraction } = upload
       return { phase: 'uploading', recording, step, fraction, stopReason }

@@ -46,6 +46,10 @@ export type RecordingStore = {
   recoverRawTakes(skip: ReadonlySet<string>): Promise<TakeRecoveryCounts>
   discardRawTakes(skip: ReadonlySet<string>): Promise<number>
   forgetPerson(personId: string): Promise<number>
+  /** The account is deleted: what is still being saved, also by another window, does not stay. */
+  close(): Promise<void>
+  /** The account is let in again, and keeps its recordings. */
+  reopen(): Promise<void>
   /** Calls back after every change of what `list` answers; returns how to stop. */
   subscribe(onChange: () => void): () => void
 }
@@ -57,6 +61,7 @@ export function createFileRecordingStore(userId: string): RecordingStore {
     throw new LocalRecordingError('io', 'The signed-in user id cannot be used as a folder name')
   }
   const folder = `${RECORDINGS_FOLDER}${userId}/`
+  const closedMark = `${folder}closed`
   const records = recordFilesIn(folder)
   const journal = takeJournalIn(folder)
   const inTurn = createQueue(folder)
@@ -110,8 +115,20 @@ export function createFileRecordingStore(userId: string): RecordingStore {
       arriving.delete(id)
     }
     await journal.forget(sourceUri)
+    await removeIfClosed(id)
     changed()
     return saved
+  }
+
+  /** Comes last in a save: whoever empties a closed account either finds the recording or is found here. */
+  async function removeIfClosed(id: string): Promise<void> {
+    try {
+      if ((await files.stat(closedMark)).exists) await inTurn(() => records.remove(id))
+    } catch (error) {
+      console.warn(
+        `[recording] could not tell whether ${id} may stay on this phone: ${describeFsError(error)}`,
+      )
+    }
   }
 
   /** Takes back what a failed save has written, and fails with what went wrong. */
@@ -231,6 +248,13 @@ export function createFileRecordingStore(userId: string): RecordingStore {
       if (count > 0) changed()
       return count
     },
+
+    close: () =>
+      attempt('close the recordings of a deleted account', async () => {
+        await files.makeFolder(folder)
+        await files.writeText(closedMark, '')
+      }),
+    reopen: () => attempt('reopen the recordings', () => files.remove(closedMark)),
 
     subscribe(onChange) {
       listeners.add(onChange)

@@ -9,7 +9,7 @@ jest.mock('expo-crypto', () => ({ randomUUID: () => 'talk' }))
 function createLocks() {
   const held = new Map<string, Promise<unknown>>()
   return {
-    request(name: string, operation: () => Promise<unknown>) {
+    request(name: string, _options: object, operation: () => Promise<unknown>) {
       const run = (held.get(name) ?? Promise.resolve()).then(operation)
       held.set(name, run)
       return run
@@ -53,7 +53,7 @@ test('a window that opens leaves alone what another is just saving', async () =>
     idempotency: { prepare: 'a', complete: 'b' },
   }
   disk.put(`${FOLDER}talk.json`, JSON.stringify(recording))
-  void navigator.locks.request(`orvo-file ${FOLDER}talk`, () => new Promise(() => {}))
+  void navigator.locks.request(`orvo-file ${FOLDER}talk`, {}, () => new Promise(() => {}))
   await createFileRecordingStore('user_1').recoverRawTakes(new Set())
   disk.put(`${FOLDER}talk.webm`, 'talk')
   expect((await createFileRecordingStore('user_1').list()).recordings).toHaveLength(1)

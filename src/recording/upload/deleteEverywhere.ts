@@ -70,6 +70,8 @@ export async function deleteMeetingEverywhere(
 export async function removeAllLocalRecordings(
   store: RecordingStore,
 ): Promise<{ removed: number; failed: number }> {
+  // The disk may be full, and this is what makes room.
+  await store.close().catch((error: unknown) => console.warn(`[recording] ${describeError(error)}`))
   let removed = await store.discardRawTakes(activeTakes())
   let listing: RecordingListing
   try {

@@ -23,6 +23,14 @@ jest.mock('expo-router', () => {
   }
 })
 
+/** Until another window has ended its own upload. */
+let mockTurn: Promise<unknown> = Promise.resolve()
+jest.mock('@/platform/otherWindows', () => ({
+  ...jest.requireActual<object>('@/platform/otherWindows'),
+  runAlone: (name: string, operation: () => Promise<unknown>) =>
+    name.startsWith('upload') ? mockTurn.then(operation) : operation(),
+}))
+
 beforeEach(() => void jest.spyOn(console, 'warn').mockImplementation(() => {}))
 afterEach(() => jest.restoreAllMocks())
 
@@ -95,6 +103,21 @@ test('two screens that send the same recording both end with its meeting, after 
   expect(phone.received).toEqual([TALK])
   act(() => one!.result.current.reset())
   expect(one!.result.current.state.status).toBe('idle')
+})
+
+test('a recording that another window is sending is not sent twice, and no failure afterwards', async () => {
+  const phone = phoneWithTake()
+  disk.put(TAKE, TALK)
+  const recording = await phone.save()
+  mockTurn = phone.upload(recording)
+  const { result } = renderHook(() => useUploadFlow(phone.store), {
+    wrapper: ({ children }: { children: ReactNode }) => (
+      <BackendContextProvider backend={phone}>{children}</BackendContextProvider>
+    ),
+  })
+  await act(() => result.current.upload(recording))
+  expect(result.current.state).toEqual({ status: 'gone' })
+  expect(phone.received).toEqual([TALK])
 })
 
 test('left takes are recovered once in a run', async () => {

@@ -1,5 +1,8 @@
 import { useEffect } from 'react'
 
+import { useViewerReadiness } from '@/foundations/api/backendContext'
+import { useViewerStatus } from '@/foundations/api/viewerReadiness'
+import { logFailure } from '@/foundations/reporting/logFailure'
 import { captureException, captureMessage } from '@/foundations/reporting/reporting'
 
 import { activeTakes } from '../store/activeTakes'
@@ -32,5 +35,14 @@ export async function recoverTakesOnce(store: RecordingStore): Promise<void> {
 
 export function useRecoverTakes(): void {
   const store = useRecordingStore()
+  const isLetIn = useViewerStatus(useViewerReadiness()).state === 'ready'
+  useEffect(() => {
+    if (!isLetIn) return
+    store
+      .reopen()
+      .catch((error: unknown) =>
+        logFailure('[recording] new recordings may not stay', error, 'recording.reopen'),
+      )
+  }, [store, isLetIn])
   useEffect(() => void recoverTakesOnce(store), [store])
 }

@@ -1,5 +1,6 @@
 import type { OrvoApi } from '@/foundations/api/orvoApi'
 import { logFailure } from '@/foundations/reporting/logFailure'
+import { runAlone } from '@/platform/otherWindows'
 
 import { LocalRecordingError, UploadCancelledError } from '../store/recordingErrors'
 import type { RecordingStore } from '../store/recordingStore'
@@ -41,7 +42,10 @@ export function joinUpload(api: OrvoApi, store: RecordingStore, id: string): Run
       recording,
     )
   }
-  const run = { cancelling, listeners, outcome: upload().finally(() => running.delete(id)) }
+  const outcome = runAlone(`upload ${id}`, upload, cancelling.signal).finally(() =>
+    running.delete(id),
+  )
+  const run = { cancelling, listeners, outcome }
   running.set(id, run)
   return run
 }
@@ -50,7 +54,7 @@ export function joinUpload(api: OrvoApi, store: RecordingStore, id: string): Run
 export async function cancelUpload(id: string): Promise<UploadOutcome | null> {
   const run = running.get(id)
   if (!run) return null
-  run.cancelling.abort()
+  run.cancelling.abort(new UploadCancelledError())
   try {
     return await run.outcome
   } catch (error) {

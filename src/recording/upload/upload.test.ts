@@ -2,6 +2,7 @@ import { OrvoApiError } from '@/foundations/errors/orvoApiError'
 import { disk } from '@/platform/testing/filesInMemory'
 
 import type { MeetingDraft } from '../store/localRecording'
+import { createFileRecordingStore } from '../store/recordingStore'
 import {
   deleteMeetingEverywhere,
   deleteRecordingEverywhere,
@@ -181,8 +182,22 @@ test('a deleted account leaves only what cannot be read, and says so', async () 
   disk.put(damaged, '{}')
   await expect(removeAllLocalRecordings(phone.store)).resolves.toEqual({ removed: 1, failed: 1 })
   // The take is still being recorded.
-  expect(disk.addresses().filter((address) => !address.includes('journal'))).toEqual([
+  expect(disk.addresses().filter((address) => !/journal|closed/.test(address))).toEqual([
     TAKE,
     damaged,
   ])
+})
+
+test('what another window saves after the account was deleted does not stay, until it is let in again', async () => {
+  const otherWindow = createFileRecordingStore('user_1')
+  await removeAllLocalRecordings(phone.store)
+  await otherWindow.save(phone.take())
+  expect(disk.addresses()).toEqual([expect.stringContaining('closed')])
+
+  await phone.store.reopen()
+  disk.put(TAKE, TALK)
+  await otherWindow.save(phone.take())
+  expect((await phone.store.list()).recordings).toHaveLength(1)
+  disk.isFull = true
+  await expect(removeAllLocalRecordings(phone.store)).resolves.toEqual({ removed: 1, failed: 0 })
 })

@@ -15,6 +15,8 @@ export type UploadFlowState =
   | { status: 'idle' }
   | { status: 'uploading'; recording: LocalRecording; step: UploadStep; fraction: number }
   | { status: 'failed'; recording: LocalRecording; error: unknown }
+  /** Another window has sent or deleted it meanwhile. */
+  | { status: 'gone' }
   | {
       status: 'done'
       recording: LocalRecording
@@ -27,7 +29,7 @@ export type UploadFlowEvent =
   | ({ type: 'progress' } & UploadProgress)
   | { type: 'failed'; recording: LocalRecording; error: unknown }
   | { type: 'done'; meetingId: string; meetingStatus: MeetingStatus }
-  | { type: 'reset' }
+  | { type: 'gone' | 'reset' }
 
 export type UploadFlow = {
   state: UploadFlowState
@@ -51,6 +53,8 @@ export function uploadFlowReducer(state: UploadFlowState, event: UploadFlowEvent
       return { ...state, step: event.step, fraction: Math.max(state.fraction, event.fraction) }
     case 'failed':
       return { status: 'failed', recording: event.recording, error: event.error }
+    case 'gone':
+      return { status: 'gone' }
     case 'done': {
       const { meetingId, meetingStatus } = event
       return { status: 'done', recording: state.recording, meetingId, meetingStatus }
@@ -74,8 +78,9 @@ export function useUploadFlow(store: RecordingStore): UploadFlow {
       const { meetingId, meetingStatus } = await outcome
       dispatch({ type: 'done', meetingId, meetingStatus })
     } catch (error) {
-      logFailure(`[recording] upload of ${id} failed`, error, 'recording.upload')
-      dispatch({ type: 'failed', recording: await readAgain(store, recording), error })
+      const left = await readAgain(store, recording)
+      if (left) logFailure(`[recording] upload of ${id} failed`, error, 'recording.upload')
+      dispatch(left ? { type: 'failed', recording: left, error } : { type: 'gone' })
     }
     listeners.delete(listener)
   }
@@ -90,10 +95,13 @@ export function useUploadFlow(store: RecordingStore): UploadFlow {
   }
 }
 
-/** The recording with the progress that its failed upload has made. */
-async function readAgain(store: RecordingStore, recording: LocalRecording) {
+/** The recording with the progress that its failed upload has made; null when it is no longer here. */
+async function readAgain(
+  store: RecordingStore,
+  recording: LocalRecording,
+): Promise<LocalRecording | null> {
   try {
-    return (await store.get(recording.id)) ?? recording
+    return await store.get(recording.id)
   } catch (error) {
     console.warn(
       `[recording] could not re-read ${recording.id} after a failed upload: ${describeError(error)}`,

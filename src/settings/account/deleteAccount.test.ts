@@ -42,7 +42,8 @@ test('nothing of the account stays on the phone, also when signing out fails', a
 
   expect(order).toEqual(['take discarded', 'failed', 'signing out'])
   expect((await store.list()).recordings).toEqual([])
-  expect(disk.addresses()).toEqual([])
+  // Only the mark that keeps other windows from saving more.
+  expect(disk.addresses()).toEqual([expect.stringMatching(/user_1\/closed$/)])
   await expect(viewer.whenReady()).rejects.toMatchObject({ problem: 'account_deletion_pending' })
 })
 

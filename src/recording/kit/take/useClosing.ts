@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 
 import { confirm, type Question } from '@/ui/stores/confirm'
 
@@ -37,6 +37,12 @@ export function useClosing(
 ): Closing {
   const gate = useLeaveGate()
   const [isDeciding, setDeciding] = useState(false)
+
+  const leave = useEffectEvent(() => gate.leave())
+  const isGone = status.phase === 'gone'
+  useEffect(() => {
+    if (isGone) leave()
+  }, [isGone])
 
   function ask({ question }: Loss) {
     if (isDeciding) return
