@@ -1,5 +1,7 @@
 import { OrvoAuthProvider } from '@/auth/OrvoAuthProvider'
 import { MockBackendProvider } from '@/foundations/api/MockBackendProvider'
+import { WriteAgain, WriteAgainForm } from '@/meetings/recap/rewrite/WriteAgain'
+import { useRecapRewrites } from '@/meetings/recap/rewrite/useRecapRewrites'
 import { DeleteAccount } from '@/settings/account/DeleteAccount'
 import { ExportData } from '@/settings/account/ExportData'
 import { AlertHost } from '@/ui/hosts/AlertHost'
@@ -19,8 +21,20 @@ export default function FeaturesPage() {
           <Specimen title="Deletion of an account">
             <DeleteAccount />
           </Specimen>
+          <Specimen title="Another recap">
+            <AnotherRecap />
+          </Specimen>
         </GalleryPage>
       </MockBackendProvider>
     </OrvoAuthProvider>
+  )
+}
+
+function AnotherRecap() {
+  const rewrites = useRecapRewrites(null)
+  return rewrites.place ? (
+    <WriteAgainForm rewrites={rewrites} />
+  ) : (
+    <WriteAgain onOpen={() => rewrites.openForm('top')} />
   )
 }

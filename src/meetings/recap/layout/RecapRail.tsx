@@ -12,7 +12,7 @@ import { spacing } from '@/ui/theme/tokens'
 import { MeetingDetails } from '../header/MeetingDetails'
 import type { MeetingPeople } from '../header/useMeetingPeople'
 import type { RecapRewrites } from '../rewrite/useRecapRewrites'
-import { WriteAgainForm, WriteAgainLink } from '../rewrite/WriteAgain'
+import { WriteAgain, WriteAgainForm } from '../rewrite/WriteAgain'
 import { RecapPromises, type RecapPromisesProps } from './RecapPromises'
 
 type RecapRailProps = Omit<RecapPromisesProps, 'meeting' | 'content'> & {
@@ -53,7 +53,7 @@ export function RecapRail(rail: RecapRailProps) {
         />
         {rewrites.place === 'drafts' ? <WriteAgainForm rewrites={rewrites} /> : null}
         {rewrites.place === null ? (
-          <WriteAgainLink onPress={() => rewrites.openForm('drafts')} />
+          <WriteAgain link onOpen={() => rewrites.openForm('drafts')} />
         ) : null}
       </DocSection>
       <DocSection

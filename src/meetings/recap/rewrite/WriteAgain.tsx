@@ -12,14 +12,26 @@ import { hitSize, spacing } from '@/ui/theme/tokens'
 import { RECAP_FEEDBACK_MAX, WRITE_AGAIN_LINK } from './rewriteWording'
 import type { RecapRewrites } from './useRecapRewrites'
 
-/** The line under the drafts that leads to the form. */
-export function WriteAgainLink({ onPress }: { onPress: () => void }) {
+const OPENS_FORM = 'Opens a short form to ask Orvo for a new recap, email and WhatsApp draft'
+
+/** Leads to the form: a button, or the `link` that stands quietly under the drafts. */
+export function WriteAgain({ link = false, onOpen }: { link?: boolean; onOpen: () => void }) {
+  if (!link) {
+    return (
+      <Button
+        label="Write again with feedback"
+        icon="arrow.clockwise"
+        accessibilityHint={OPENS_FORM}
+        onPress={onOpen}
+      />
+    )
+  }
   return (
     <PressArea
       accessibilityRole="button"
       accessibilityLabel={WRITE_AGAIN_LINK}
-      accessibilityHint="Opens a short form to ask Orvo for a new recap, email and WhatsApp draft"
-      onPress={onPress}
+      accessibilityHint={OPENS_FORM}
+      onPress={onOpen}
       style={({ pressed }) => [styles.link, pressed && styles.pressed]}
     >
       <AppText variant="small" tone="muted">
