@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { AccessibilityInfo } from 'react-native'
 
 import { ViewerReadiness } from '@/foundations/api/viewerReadiness'
 import { apiErrorFromProblem } from '@/foundations/errors/orvoApiError'
@@ -100,6 +101,18 @@ test('turning the page off keeps what was changed elsewhere while it was asked',
     isPublished: false,
   })
   expect(screen.getByText('Off')).toBeTruthy()
+})
+
+test("a change is announced, but never over another identity's card", async () => {
+  const announced = jest.spyOn(AccessibilityInfo, 'announceForAccessibility').mockClear()
+  const { mock } = await open(<CardScreen />)
+  fireEvent(screen.getByLabelText('Card page'), 'valueChange', false)
+  await answer('Turn off')
+  fireEvent(screen.getByLabelText('Card page'), 'valueChange', true)
+  screen.unmount()
+  await settled()
+  expect((await mock.getMyCard()).isPublished).toBe(true)
+  expect(announced.mock.calls).toEqual([['Your card page is off.']])
 })
 
 test('a save changes what was edited and nothing that was changed elsewhere', async () => {

@@ -1,5 +1,6 @@
 import type { ErrorBoundaryProps } from 'expo-router'
 import { useEffect } from 'react'
+import { View } from 'react-native'
 
 import { describeError, userMessageFor } from '@/foundations/errors/errorTexts'
 import { captureException } from '@/foundations/reporting/reporting'
@@ -34,7 +35,9 @@ export function ErrorBoundary({ error, retry }: ErrorBoundaryProps) {
       >
         {describeError(error)}
       </AppText>
-      <Button label="Try again" variant="primary" block={false} onPress={() => void retry()} />
+      <View>
+        <Button label="Try again" variant="primary" block={false} onPress={() => void retry()} />
+      </View>
     </CentredPage>
   )
 }

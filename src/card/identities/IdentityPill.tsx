@@ -8,7 +8,7 @@ import { PressArea } from '@/ui/controls/PressArea'
 import { HeaderStart } from '@/ui/navigation/header/HeaderStart'
 import { AppText } from '@/ui/text/AppText'
 import { Icon } from '@/ui/text/Icon'
-import { hitSize, spacing } from '@/ui/theme/tokens'
+import { hitSize, radius, spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
 
 import { logoNoun } from '../logo/logoNoun'
@@ -53,7 +53,12 @@ export function IdentityPill() {
           <Icon name="chevron.down" size={13} color={colors.orvo} />
         </PressArea>
         {change.state.error ? (
-          <AppText variant="caption" tone="bad" accessibilityRole="alert">
+          <AppText
+            variant="caption"
+            tone="bad"
+            accessibilityRole="alert"
+            style={[styles.failure, { backgroundColor: colors.badSoft }]}
+          >
             {userMessageFor(change.state.error)}
           </AppText>
         ) : null}
@@ -67,4 +72,13 @@ const styles = StyleSheet.create({
   pill: { flexDirection: 'row', alignItems: 'center', minHeight: hitSize, gap: spacing.xs },
   logo: { width: 22, height: 22, borderRadius: 4 },
   label: { flexShrink: 1 },
+  // A phone's header keeps its height, so this hangs over the page below.
+  failure: {
+    position: 'absolute',
+    top: hitSize,
+    width: 240,
+    paddingVertical: spacing.xs,
+    paddingHorizontal: spacing.sm,
+    borderRadius: radius.sm,
+  },
 })

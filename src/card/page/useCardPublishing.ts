@@ -26,13 +26,21 @@ export function useCardPublishing(identityId: string) {
   useEffect(() => {
     latest.current = { card, blocked: saving || locked }
   })
+  const isThere = useRef(true)
+  useEffect(() => {
+    isThere.current = true
+    return () => {
+      isThere.current = false
+    }
+  }, [])
 
   async function setPublished(isPublished: boolean) {
     const now = latest.current
     if (now.blocked || !now.card) return
     now.blocked = true
     const reply = await save.mutate({ ...cardToInput(now.card, { isPublished }), identityId })
-    if (!reply) return
+    // Another identity's card may be shown by now.
+    if (!reply || !isThere.current) return
     setSaved(reply)
     announce(reply.isPublished ? 'Your card page is public.' : 'Your card page is off.')
   }

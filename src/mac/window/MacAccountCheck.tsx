@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { ActivityIndicator, StyleSheet, View, type ViewProps } from 'react-native'
 
 import { useMe } from '@/foundations/account/useMe'
@@ -17,7 +17,7 @@ export const ACCOUNT_SWITCH_NOTICE_MS = 2500
 
 /**
  * Signs the window out when the Mac app records to another account than the one shown here. Until that is
- * known it covers the window, so that nobody reads somebody else's account.
+ * known it covers the window, so that nobody reads or reaches somebody else's account.
  */
 export const MacAccountCheck = () => (isMacShell() ? <MacWindowAccountCheck /> : null)
 
@@ -75,7 +75,14 @@ function AccountSwitchNotice() {
 
 function Cover(view: ViewProps) {
   const { colors } = useTheme()
-  return <View {...view} style={[styles.cover, { backgroundColor: colors.canvas }]} />
+  const cover = useRef<View>(null)
+  useLayoutEffect(() => {
+    const element = cover.current as unknown as HTMLElement
+    const beneath = [...element.parentElement!.children].filter((part) => part !== element)
+    for (const part of beneath) part.toggleAttribute('inert', true)
+    return () => beneath.forEach((part) => part.removeAttribute('inert'))
+  }, [])
+  return <View {...view} ref={cover} style={[styles.cover, { backgroundColor: colors.canvas }]} />
 }
 
 const styles = StyleSheet.create({

@@ -28,11 +28,13 @@ function RecordInMenuBarScreen() {
     <Screen edges={['top', 'bottom']} contentStyle={styles.page}>
       <View accessibilityRole="alert" style={styles.column}>
         <RecordInMenuBarNote />
-        <Button
-          label={MAC_WINDOW_WORDING.close}
-          block={false}
-          onPress={() => dismissModal(router)}
-        />
+        <View>
+          <Button
+            label={MAC_WINDOW_WORDING.close}
+            block={false}
+            onPress={() => dismissModal(router)}
+          />
+        </View>
       </View>
     </Screen>
   )

@@ -101,7 +101,7 @@ const styles = StyleSheet.create({
   identity: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
   titles: { flex: 1, minWidth: 0 },
   nameLine: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
-  name: { flexShrink: 1 },
+  name: { flexShrink: 1, minWidth: 0 },
   metaLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm },
   toolbar: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between' },
   // A quiet button's text, not its invisible edge, lines up with the page.

@@ -34,7 +34,7 @@ test.each([
   ['HTTPS://www.LinkedIn.com/in/Ann', true],
   ['https://linkedin.com.evil.example/in/ann', false],
   ['https://evil.example/linkedin.com/in/ann', false],
-  ['http://www.linkedin.com/in/ann', false],
+  ['http://www.linkedin.com/in/ann', true],
   ['javascript://linkedin.com/%0aalert(1)', false],
   ['www.linkedin.com/in/ann', false],
 ])('the LinkedIn button and %s', (linkedinUrl, opens) => {

@@ -83,10 +83,12 @@ function linkedInActions({ displayName, linkedinUrl }: Reachable): ContactAction
 
 /**
  * A stranger may have typed the address on a public page, so the button leads nowhere else. Scheme
- * and host may be in capitals.
+ * and host may be in capitals, and old addresses begin with "http".
  */
 const isLinkedInAddress = (text: string): boolean =>
-  isValidLinkedInUrl(text.replace(/^[^/]*\/\/[^/?#]*/, (origin) => origin.toLowerCase()))
+  isValidLinkedInUrl(
+    text.replace(/^[^/]*\/\/[^/?#]*/, (origin) => origin.toLowerCase()).replace(/^http:/, 'https:'),
+  )
 
 const SEPARATORS = /[\s\-().]/g
 

@@ -102,6 +102,6 @@ export function SettingsRow({
 
 const styles = StyleSheet.create({
   trailing: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
-  value: { flexShrink: 1 },
+  value: { flexShrink: 1, minWidth: 0 },
   spinner: { alignSelf: 'flex-start' },
 })

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { StyleSheet, Switch, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import type { NotificationAnswer } from '@/foundations/notifications/notificationPermission'
 import { logFailure } from '@/foundations/reporting/logFailure'
@@ -12,13 +12,13 @@ import { type NudgeScheduler, systemNudgeScheduler } from '@/today/nudge/nudgeSc
 import { saveNudgeSetting, useNudgeSetting } from '@/today/nudge/nudgeSetting'
 import { nudgeTimeLabel, stepNudgeTime } from '@/today/nudge/nudgeTimes'
 import { Button } from '@/ui/controls/Button'
+import { Toggle } from '@/ui/controls/Toggle'
 import { Panel } from '@/ui/lists/Panel'
 import { FailureNote } from '@/ui/states/Failure'
 import { Note } from '@/ui/states/Note'
 import { AppText } from '@/ui/text/AppText'
 import { useRowButtonSize } from '@/ui/theme/controlMetrics'
 import { spacing } from '@/ui/theme/tokens'
-import { useTheme } from '@/ui/theme/useTheme'
 
 type PermissionReader = Pick<NudgeScheduler, 'permission'>
 
@@ -28,7 +28,6 @@ export function DailyNudgeSetting({
 }: {
   scheduler?: PermissionReader
 }) {
-  const { colors } = useTheme()
   const { choice, time, loaded, readFailed, saveFailed } = useNudgeSetting()
   const isOn = choice === 'on'
   const [permission, setPermission] = useNudgePermissionWatch(scheduler, isOn)
@@ -47,12 +46,11 @@ export function DailyNudgeSetting({
           label="Daily nudge"
           hint="One notification a day at most, only when Today has something."
           control={
-            <Switch
+            <Toggle
               accessibilityLabel="Daily nudge"
               value={isOn}
               disabled={!loaded}
               onValueChange={(on) => void turn(on)}
-              trackColor={{ false: colors.line, true: colors.orvo }}
             />
           }
         />

@@ -1,5 +1,6 @@
-import { Platform, Switch, type SwitchProps } from 'react-native'
+import { Platform, StyleSheet, Switch, type SwitchProps } from 'react-native'
 
+import { palette } from '../theme/tokens'
 import { useTheme } from '../theme/useTheme'
 import { useFocusThroughPause } from './useFocusThroughPause'
 
@@ -22,9 +23,10 @@ export function Toggle(toggle: ToggleProps) {
 }
 
 function WebSwitch(toggle: SwitchProps) {
-  const { colors } = useTheme()
   const focus: object = useFocusThroughPause({ disabled: toggle.disabled })
-  // The web layer has a green thumb of its own.
-  const thumb = { activeThumbColor: colors.surface }
-  return <Switch {...thumb} {...toggle} {...focus} />
+  // The web layer has a green thumb of its own, and draws a switch that is off limits like any other.
+  const look: object = { activeThumbColor: palette.white, style: toggle.disabled && styles.off }
+  return <Switch {...look} {...toggle} {...focus} />
 }
+
+const styles = StyleSheet.create({ off: { opacity: 0.45 } })

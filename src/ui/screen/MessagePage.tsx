@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { Children, type ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { AppText } from '../text/AppText'
@@ -34,7 +34,8 @@ export const MessagePage = ({ title, body, busy = false, mark, children }: Messa
           {body}
         </AppText>
       ) : null}
-      {children}
+      {/* A button that is only as wide as its words starts at the left of what holds it. */}
+      {Children.map(children, (child) => child && <View style={styles.next}>{child}</View>)}
     </View>
   </Screen>
 )
@@ -48,4 +49,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: spacing.md,
   },
+  next: { maxWidth: '100%' },
 })

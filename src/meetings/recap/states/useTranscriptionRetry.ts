@@ -41,7 +41,8 @@ export function useTranscriptionRetry(meeting: Meeting | null, refresh: () => vo
     const wait = awaitRetry(
       api.retryTranscription(meeting.id),
       RETRY_REQUEST_DEADLINE_MS,
-      logLateAnswer,
+      // The failed meeting may have made way for the new work before the backend says that it took it.
+      (late) => (sending.current && tookWork(late) ? undefined : logLateAnswer(late)),
     )
     sending.current = wait
     setSending(true)
@@ -55,6 +56,9 @@ export function useTranscriptionRetry(meeting: Meeting | null, refresh: () => vo
 
   return { tryAgain: () => void tryAgain(), busy: view.busy, message: view.message }
 }
+
+const tookWork = (outcome: RetryOutcome) =>
+  'result' in outcome && outcome.result.status === 'queued'
 
 const logLateAnswer = (outcome: RetryOutcome) =>
   console.warn(

@@ -17,13 +17,15 @@ export function SplitPaneEmpty({ text }: { text: string }) {
         {text}
       </AppText>
       {listCollapsed ? (
-        <Button
-          size="small"
-          block={false}
-          icon="sidebar.left"
-          label="Show the list"
-          onPress={showList}
-        />
+        <View>
+          <Button
+            size="small"
+            block={false}
+            icon="sidebar.left"
+            label="Show the list"
+            onPress={showList}
+          />
+        </View>
       ) : null}
     </View>
   )
