@@ -96,6 +96,26 @@ test("the browser's back button retraces the way through tabs and records", asyn
   }
 })
 
+test('a meeting deleted in one tab leaves the other, where it was open', async ({ page }) => {
+  await page.setViewportSize(at(SIZES.phone))
+  const tab = (name: string) => page.getByRole('navigation').getByRole('link', { name }).click()
+  const button = (name: string | RegExp) =>
+    page.getByRole('button', { name }).filter({ visible: true })
+  await page.goto('/meetings')
+  await button(/KL Founders Meetup with Lena/).click()
+  await expect(page).toHaveURL(/\/recap\//)
+  await tab('People')
+  await button(/^Lena Okafor/).click()
+  await button(/KL Founders Meetup with Lena/).click()
+  await button('More actions').click()
+  await button('Delete meeting').click()
+  await button('Delete').click()
+  await expect(page).toHaveURL(/\/person\//)
+  await tab('Meetings')
+  await expect(page).toHaveURL(/\/meetings$/)
+  await expect(button(/^Select/)).toBeVisible()
+})
+
 test('a reload keeps a person among the people, and a list has nothing to go back to', async ({
   page,
 }) => {

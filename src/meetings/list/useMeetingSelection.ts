@@ -3,6 +3,7 @@ import type { OrvoApi } from '@/foundations/api/orvoApi'
 import { isOrvoApiError } from '@/foundations/errors/orvoApiError'
 import { useRecordingStore } from '@/recording/store/recordingStore'
 import { deleteMeetingEverywhere } from '@/recording/upload/deleteEverywhere'
+import { recordDeleted } from '@/ui/deletion/deletedRecords'
 import { useBulkSelection } from '@/ui/deletion/useBulkSelection'
 import { useSplitPane } from '@/ui/navigation/panes/splitPane'
 import {
@@ -23,7 +24,9 @@ export function useMeetingSelection(shown: readonly MeetingListItem[]) {
       // Deleted elsewhere meanwhile: gone all the same, and so is its recap beside the list.
       if (!isOrvoApiError(error) || error.code !== 'not_found') throw error
     }
-    closeDeleted({ kind: 'recap', id })
+    const recap = { kind: 'recap', id } as const
+    closeDeleted(recap)
+    recordDeleted(recap)
   }
 
   return useBulkSelection({

@@ -51,6 +51,7 @@ export function useMeetingActions(meetingId: string, input: MeetingActionsInput)
     api.updateMeeting(meetingId, { title: title.trim() || null }),
   )
   const deletion = useDeleteFlow({
+    record: { kind: 'recap', id: meetingId },
     label: 'deleteMeeting',
     failureTitle: 'Could not delete this meeting',
     run: (api) => deleteMeetingEverywhere(api, store, meetingId),

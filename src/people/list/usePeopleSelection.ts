@@ -1,6 +1,7 @@
 import { useState } from 'react'
 
 import { useRecordingStore } from '@/recording/store/recordingStore'
+import { recordDeleted } from '@/ui/deletion/deletedRecords'
 import { useBulkSelection } from '@/ui/deletion/useBulkSelection'
 import { useSplitPane } from '@/ui/navigation/panes/splitPane'
 import {
@@ -31,7 +32,9 @@ export function usePeopleSelection(list: Listed, onScreen: boolean) {
     op: 'bulkDeletePerson',
     async deleteOne(api, id) {
       await deletePersonEverywhere(api, recordings, id)
-      closeDeleted({ kind: 'person', id })
+      const person = { kind: 'person', id } as const
+      closeDeleted(person)
+      recordDeleted(person)
     },
     confirmTitle: deletePeopleTitle,
     confirmBody: deletePeopleBody,

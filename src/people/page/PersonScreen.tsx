@@ -47,6 +47,7 @@ function Person({ personId }: { personId: string }) {
   const records = usePersonRecords(personId)
   const recordings = useRecordingStore()
   const deletion = useDeleteFlow({
+    record: { kind: 'person', id: personId },
     label: 'deletePerson',
     failureTitle: 'Could not delete this person',
     run: (api) => deletePersonEverywhere(api, recordings, personId),

@@ -2,6 +2,8 @@ import type { OrvoApi } from '@/foundations/api/orvoApi'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { captureException } from '@/foundations/reporting/reporting'
 
+import { recordDeleted } from '@/ui/deletion/deletedRecords'
+
 import { activeTakes } from '../store/activeTakes'
 import type { RecordingListing, RecordingStore } from '../store/recordingStore'
 import { isRefusal } from './prepareUpload'
@@ -31,6 +33,7 @@ export async function deleteRecordingEverywhere(
     await api.deleteMeeting(meetingId).catch((refusal: unknown) => {
       if (!isRefusal(refusal, 'not_found')) throw refusal
     })
+    recordDeleted({ kind: 'recap', id: meetingId })
   }
   if (recording) await store.remove(id)
   return isKept ? 'kept_on_orvo' : 'deleted'

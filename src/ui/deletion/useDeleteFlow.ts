@@ -1,4 +1,5 @@
-import { useFocusEffect } from 'expo-router'
+import { router, useFocusEffect, useNavigation } from 'expo-router'
+import { type NavigationProp, StackActions } from 'expo-router/react-navigation'
 import { useCallback, useRef, useState } from 'react'
 
 import { useApi } from '@/foundations/api/backendContext'
@@ -9,15 +10,19 @@ import { useIsOffline } from '@/foundations/queries/connection'
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { showAlert } from '@/platform/notices/alerts'
 
-import { leaveScreen } from '../stores/confirmDelete'
+import type { RecordReference } from '../navigation/records'
+import { recordDeleted, useIsDeleted } from './deletedRecords'
 
 export type DeleteFlow = {
-  /** "deleted" is final: the screen leaves, and must show nothing that the deletion broke. */
+  /** "deleted", here or elsewhere, is final: the screen leaves and shows nothing that this broke. */
   phase: 'idle' | 'deleting' | 'deleted'
   start: () => Promise<void>
 }
 
+type Navigation = NavigationProp<Record<string, undefined>>
+
 type DeleteFlowOptions = {
+  record: RecordReference
   /** Names the deletion in logs, such as "deletePerson". */
   label: string
   failureTitle: string
@@ -25,10 +30,12 @@ type DeleteFlowOptions = {
 }
 
 /** Deletes what a screen shows, then leaves the screen. */
-export function useDeleteFlow({ label, failureTitle, run }: DeleteFlowOptions): DeleteFlow {
+export function useDeleteFlow({ record, label, failureTitle, run }: DeleteFlowOptions): DeleteFlow {
   const api = useApi()
   const offline = useIsOffline()
-  const [phase, setPhase] = useState<DeleteFlow['phase']>('idle')
+  const navigation = useNavigation<Navigation>()
+  const [isDeleting, setDeleting] = useState(false)
+  const isDeleted = useIsDeleted(record)
   // A second press can come before the screen has drawn what the first one did.
   const isTaken = useRef(false)
 
@@ -36,8 +43,8 @@ export function useDeleteFlow({ label, failureTitle, run }: DeleteFlowOptions): 
   useFocusEffect(
     // The effect runs for every new function, and must leave once.
     useCallback(() => {
-      if (phase === 'deleted') leaveScreen()
-    }, [phase]),
+      if (isDeleted) leave(navigation)
+    }, [isDeleted, navigation]),
   )
 
   async function start() {
@@ -50,7 +57,7 @@ export function useDeleteFlow({ label, failureTitle, run }: DeleteFlowOptions): 
       return tellFailure(error)
     }
     isTaken.current = true
-    setPhase('deleting')
+    setDeleting(true)
     try {
       await run(api)
     } catch (error) {
@@ -59,12 +66,19 @@ export function useDeleteFlow({ label, failureTitle, run }: DeleteFlowOptions): 
           tags: { op: label.replace(/[^A-Za-z0-9_]+/g, '_') },
         })
         isTaken.current = false
-        setPhase('idle')
+        setDeleting(false)
         return tellFailure(error)
       }
     }
-    setPhase('deleted')
+    recordDeleted(record)
   }
 
-  return { phase, start }
+  return { phase: isDeleted ? 'deleted' : isDeleting ? 'deleting' : 'idle', start }
+}
+
+function leave(navigation: Navigation) {
+  // Back from the only page of a tab leads out of the tab, and so would each later press on that tab.
+  const isAlone = navigation.getState().index === 0
+  if (isAlone) navigation.dispatch(StackActions.replace('index'))
+  else router.back()
 }

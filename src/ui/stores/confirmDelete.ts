@@ -1,5 +1,3 @@
-import { router } from 'expo-router'
-
 import { confirm } from './confirm'
 
 export const DELETE_MEETING_TITLE = 'Delete this meeting?'
@@ -42,10 +40,4 @@ export function confirmDelete(title: string, body: string, onDelete: () => void)
     destructive: 'Delete',
     onConfirm: onDelete,
   })
-}
-
-/** Goes back, or home from the first screen of a stack. */
-export function leaveScreen() {
-  if (router.canGoBack()) router.back()
-  else router.replace('/')
 }

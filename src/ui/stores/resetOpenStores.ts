@@ -1,5 +1,6 @@
 import { closeAlerts } from '@/platform/notices/alerts'
 
+import { forgetDeletedRecords } from '../deletion/deletedRecords'
 import { dismissActionMenu } from './actionMenu'
 import { resetAppSheet } from './appSheet'
 import { dismissTextPrompt } from './textPrompt'
@@ -10,4 +11,5 @@ export function resetOpenStores() {
   dismissTextPrompt()
   dismissActionMenu()
   closeAlerts()
+  forgetDeletedRecords()
 }
