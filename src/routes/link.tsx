@@ -1,8 +1,9 @@
 import { useLocalSearchParams } from 'expo-router'
 
+import { one } from '@/shell/addressParts'
 import { LinkScreen } from '@/shell/later/laterPages'
 
 export default function LinkRoute() {
   const { code } = useLocalSearchParams()
-  return <LinkScreen code={Array.isArray(code) ? code[0] : code} />
+  return <LinkScreen code={one(code)} />
 }

@@ -4,21 +4,19 @@ import { useEffect, useEffectEvent } from 'react'
 import { ensureNotificationChannels } from '@/foundations/notifications/notificationChannels'
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { notifications } from '@/platform/notices/notifications'
+import { isRecordingPath } from '@/ui/navigation/recordingPaths'
 
 import { isNudgeNotification } from './nudge/planNudges'
 import { isReminderNotification } from './reminders/planReminderSync'
 
 export const TODAY_ROUTE = '/(app)/(tabs)/(today)'
 
-/** Somebody is in the middle of something there. */
-const HELD_PATHS: readonly string[] = ['/record', '/debrief', '/import']
-
 /** Reminders and nudges; the recorder's notices are for when Orvo is not on screen. */
 export const showsInForeground = (identifier: string): boolean =>
   isReminderNotification(identifier) || isNudgeNotification(identifier)
 
 export const opensToday = showsInForeground
-export const shouldOpenToday = (path: string): boolean => !HELD_PATHS.includes(path)
+export const shouldOpenToday = (path: string): boolean => !isRecordingPath(path)
 
 /** Lets reminders ring while Orvo is open, too. Once for the whole run. */
 export function installReminderForegroundHandler(): void {

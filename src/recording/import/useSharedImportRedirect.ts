@@ -2,6 +2,7 @@ import { usePathname, useRouter } from 'expo-router'
 import { useEffect, useEffectEvent, useRef } from 'react'
 
 import { onForeground } from '@/platform/onForeground'
+import { isRecordingPath } from '@/ui/navigation/recordingPaths'
 
 import { sweepPickerCopies } from './sharedFiles'
 import { pendingShareKey } from './sharedItems'
@@ -13,14 +14,12 @@ import {
 } from './sharedRecording'
 
 const IMPORT = '/import'
-/** Nobody is called away from a recording, and the import screen looks for itself. */
-const UNDISTURBED = [IMPORT, '/record', '/debrief']
 
 export const shouldOpenImport = (
   pathname: string,
   pendingKey: string | null,
   lastKey: string | null,
-): boolean => pendingKey !== null && pendingKey !== lastKey && !UNDISTURBED.includes(pathname)
+): boolean => pendingKey !== null && pendingKey !== lastKey && !isRecordingPath(pathname)
 
 /** Opens the import screen when another app has shared something. */
 export function useSharedImportRedirect(): void {

@@ -16,7 +16,7 @@ import {
   type CallbackPlan,
   planCallback,
 } from './callbackRules'
-import { capturedCallback, clearCapturedCallback, hideCallbackAddress } from './capturedCallback'
+import { capturedCallback, clearCapturedCallback } from './capturedCallback'
 import { finishOnce } from './connectCalendar'
 import { openCalendars } from './openCalendars'
 
@@ -33,7 +33,6 @@ export function CallbackScreen({ params: routed }: { params: CallbackParams }) {
   useEffect(() => {
     if (plan.kind !== 'finish') clearCapturedCallback()
   }, [plan.kind])
-  useEffect(hideCallbackAddress, [])
 
   if (plan.kind === 'finish') return <Finishing input={plan.input} />
   if (plan.kind === 'handoff') return <Handoff query={plan.query} />

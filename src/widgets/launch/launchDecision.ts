@@ -1,3 +1,5 @@
+import { isRecordingPath } from '@/ui/navigation/recordingPaths'
+
 import type { WidgetLink } from './widgetLinks'
 
 export type LaunchRequest = {
@@ -20,12 +22,9 @@ export type LaunchDecision =
   | { open: 'card'; switchTo: string | null }
   | { open: 'nothing'; reason: 'signed_out' | 'busy' | 'untrusted' }
 
-/** Whoever is here is in the middle of a recording. */
-const BUSY_PATHS = ['/record', '/debrief', '/import']
-
 export function launchBlocked(context: LaunchContext): 'signed_out' | 'busy' | null {
   if (!context.signedIn) return 'signed_out'
-  return context.recording || BUSY_PATHS.includes(context.pathname) ? 'busy' : null
+  return context.recording || isRecordingPath(context.pathname) ? 'busy' : null
 }
 
 export function decideLaunch(

@@ -1,1 +1,10 @@
-export { ScanScreenModal as default } from '@/shell/modalRoutes'
+import { ScanScreen } from '@/shell/later/laterPages'
+import { ModalRoute } from '@/shell/ModalRoute'
+
+export default function ScanScreenModal() {
+  return (
+    <ModalRoute label="Scan a card" records>
+      <ScanScreen />
+    </ModalRoute>
+  )
+}

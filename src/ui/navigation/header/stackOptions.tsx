@@ -6,6 +6,7 @@ import { useContentColumn } from '../../layout/useContentColumn'
 import { outlineGlyphs } from '../../text/glyphs'
 import { useTheme } from '../../theme/useTheme'
 import { recordOfRoute } from '../panes/splitRules'
+import { isRecordingPath } from '../recordingPaths'
 import { ContentHeader, type ContentHeaderProps } from './ContentHeader'
 
 // The router's own arrow is a file that a browser fetches with the first page that has one. Without a
@@ -14,14 +15,12 @@ const BACK_ARROW = `data:image/svg+xml,${encodeURIComponent(
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 24 24" fill="none" stroke="black" stroke-width="1.7" stroke-linecap="round" stroke-linejoin="round"><path d="${outlineGlyphs['chevron.left']}"/></svg>`,
 )}`
 
-const MODAL_PATHS = ['/import', '/record', '/debrief']
-
 /** What all pages of a tab's stack share: its header, and none while a recording page lies above. */
 export function useStackOptions(listRoutes: readonly string[], listKind: ColumnKind = 'list') {
   const { colors } = useTheme()
   const { wide } = useContentColumn()
   // A browser draws these pages as dialogs over the tab, which keeps its header behind them.
-  const isCovered = MODAL_PATHS.includes(usePathname()) && Platform.OS !== 'web'
+  const isCovered = isRecordingPath(usePathname()) && Platform.OS !== 'web'
   return {
     wide,
     headerShown: !isCovered,

@@ -1,1 +1,1 @@
-export { RecapPage as default } from '@/shell/later/laterPages'
+export { default } from '../../(meetings)/recap/[meetingId]'

@@ -1,1 +1,1 @@
-export { PersonPage as default } from '@/shell/later/laterPages'
+export { default } from '../../(meetings)/person/[personId]'
