@@ -103,6 +103,25 @@ test('who clicks everything twice still gets into the editor', async ({ page }) 
   await expect(page).toHaveURL(/\/card\/edit$/)
 })
 
+test('what is typed into the card is still there when the editor is opened another way', async ({
+  page,
+}) => {
+  await openEditor(page)
+  const headline = page.getByLabel('Headline')
+  await headline.fill('Half a thought')
+  await page.getByRole('link', { name: /^Today/ }).click()
+  await page.getByRole('button', { name: 'Your account' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Identities' }).click()
+  await button(page, 'Actions for Personal').click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Edit card' }).click()
+  await expect(page).toHaveURL(/\/card\/edit$/)
+  await expect(headline).toHaveValue('Half a thought')
+  await button(page, 'Cancel').click()
+  await button(page, 'Discard').click()
+  await expect(page).toHaveURL(/\/card$/)
+  await expect(button(page, 'Edit card')).toBeVisible()
+})
+
 test('nothing on the way out of the editor loses a word unasked', async ({ page }) => {
   await openEditor(page)
   await button(page, 'Cancel').click()

@@ -32,6 +32,15 @@ test('a page that could not be fetched says so, and comes when tried again', asy
   await expect(page.getByRole('button', { name: 'Share card' })).toBeVisible()
 })
 
+test("a calendar's one-time code leaves the address bar before its page is here", async ({
+  page,
+}) => {
+  await page.route(OTHER_PAGES, (route) => route.abort())
+  await page.goto(`/oauth/callback?code=abc&state=w.${'a'.repeat(40)}`)
+  await expect(page.getByRole('alert')).toContainText('No connection')
+  await expect(page).toHaveURL(/callback$/)
+})
+
 test('the other pages are fetched again by themselves after a passing failure', async ({
   page,
 }) => {

@@ -12,11 +12,13 @@ async function openInMac(
   page: Page,
   ticket: string,
   status: () => object | Promise<object> = () => SIGNED_IN,
+  signOut = () => ({ ok: true }),
 ): Promise<{ type: string }[]> {
   const asked: { type: string }[] = []
   await page.exposeFunction('askMac', async (question: { type: string }) => {
     asked.push(question)
     if (question.type === 'status') return { ok: true, ...(await status()) }
+    if (question.type === 'signed-out') return signOut()
     return { ok: true, ...(question.type === 'ticket' && { ticket, expiresIn: 60 }) }
   })
   await page.addInitScript(() => {
@@ -65,6 +67,28 @@ test('a ticket sign-in that comes too late is ended, and the window stays as it 
   await ended
   await expect(page.getByText('Could not sign you in')).toBeVisible()
   expect(asked.filter(({ type }) => type === 'ticket')).toHaveLength(1)
+})
+
+test('a Mac that is slow to sign out never signs out who comes next', async ({
+  page,
+  identity,
+}) => {
+  const ada = identity.addAccount('ada@example.com', 'a long walk home')
+  let refusals = 1
+  const asked = await openInMac(
+    page,
+    ada.id,
+    () => SIGNED_IN,
+    () => ({ ok: refusals-- === 0, reason: 'unavailable' }),
+  )
+  await page.goto('/')
+  await page.getByRole('button', { name: 'Your account' }).first().click()
+  await press(page, 'Sign out')
+  await page.getByRole('dialog').getByRole('button', { name: 'Sign out' }).last().click()
+  await press(page, 'Sign in')
+  await expect(page.getByText(/^Waiting for you to press Continue/)).toBeVisible()
+  const order = asked.map(({ type }) => type).filter((type) => /^sign|start/.test(type))
+  expect(order.slice(0, 3)).toEqual(['signed-out', 'signed-out', 'start-sign-in'])
 })
 
 test('an account is covered until the Mac has said that it is its own', async ({

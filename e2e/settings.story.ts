@@ -6,6 +6,13 @@ const button = (page: Page, name: string | RegExp) => page.getByRole('button', {
 const answer = (page: Page, name: string) =>
   page.getByRole('dialog').getByRole('button', { name, exact: true })
 
+/** The page came in place of one that stood alone. */
+async function leaveToToday(page: Page) {
+  await page.getByLabel('Today, back').click()
+  await expect(page).toHaveURL(/\/today$/)
+  await expect(page.getByRole('navigation')).toBeVisible()
+}
+
 test('a calendar is connected once, however often its link comes back', async ({ page }) => {
   await page.goto('/settings/calendars')
   await expect(button(page, /^Disconnect/)).toHaveCount(2)
@@ -13,6 +20,7 @@ test('a calendar is connected once, however often its link comes back', async ({
   // The sample provider says yes at once and leads back.
   await expect(page).toHaveURL(/\/settings\/calendars$/)
   await expect(button(page, /^Disconnect/)).toHaveCount(3)
+  await leaveToToday(page)
 
   await page.goto(`/oauth/callback?code=abc&state=w.${'a'.repeat(40)}`)
   await expect(page.getByText('Could not connect your calendar')).toBeVisible()
@@ -83,6 +91,7 @@ test('a Mac is linked by its code, listed, and signed out with all others', asyn
   await answer(page, 'Sign out of all Macs').click()
   await expect(page.getByText('3 Macs signed out.')).toBeVisible()
   await expect(macs).toHaveCount(0)
+  await leaveToToday(page)
 })
 
 test('a deleted account leaves nothing in the browser', async ({ page }) => {

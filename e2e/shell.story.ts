@@ -30,6 +30,21 @@ for (const [name, width] of Object.entries(SIZES)) {
   })
 }
 
+test('a browser tab tells which page it shows, but not about whom', async ({ page }) => {
+  for (const [path, title] of [
+    ['/today', 'Today'],
+    ['/person/per_lena', 'Person'],
+    ['/recap/mtg_lena', 'Meeting'],
+    ['/card/edit', 'Your card'],
+    ['/settings/macs', 'Your Macs'],
+    ['/people/add', 'Add a person'],
+    ['/link', 'Link Orvo for Mac'],
+  ] as const) {
+    await page.goto(path)
+    await expect(page).toHaveTitle(`${title} · Orvo`)
+  }
+})
+
 test('unknown and closed addresses lead back to the start', async ({ page }) => {
   for (const path of ['/nowhere', '/admin', '/admin/users/someone', '/sentry-test']) {
     await page.goto(path)
@@ -124,7 +139,7 @@ test('a reload keeps a person among the people, and a list has nothing to go bac
   await expect(page.getByRole('heading', { name: 'Lena Okafor' })).toBeVisible()
   const people = page.getByRole('navigation').getByRole('link', { name: 'People' })
   await expect(people).toHaveAttribute('aria-current', 'page')
-  await page.getByRole('button', { name: 'Go back' }).click()
+  await page.getByRole('button', { name: 'People, back' }).click()
   await expect(page).toHaveURL(/\/people$/)
 
   for (const width of [SIZES.phone, SIZES.tablet]) {
@@ -183,7 +198,7 @@ test('the account menu leads to the settings, from the header or the sidebar', a
     await page.getByRole('button', { name: 'Your account' }).click()
     await page.getByRole('dialog').getByRole('button', { name: 'Identities' }).click()
     await expect(page.getByRole('heading', { name: 'Identities' })).toBeVisible()
-    await page.getByLabel(/back/i).click()
+    await page.getByLabel('Meetings, back').click()
     await expect(page).toHaveURL(/\/meetings$/)
   }
 })

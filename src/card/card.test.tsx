@@ -14,6 +14,7 @@ type Removal = { data: { action: unknown }; preventDefault: () => void }
 
 const mockStack = {
   left: [] as unknown[],
+  isInFront: true,
   options: {} as { title?: string; headerLeft?: () => React.ReactElement<{ onPress: () => void }> },
   beforeRemove: (_event: Removal) => {},
 }
@@ -25,7 +26,7 @@ jest.mock('expo-router', () => {
   const router = { push: leave('push'), replace: leave('replace') }
   const navigation = {
     getState: () => ({ index: 1 }),
-    isFocused: () => true,
+    isFocused: () => mockStack.isInFront,
     goBack: leave('back'),
     dispatch: leave('dispatch'),
     addListener: (_type: string, listener: typeof mockStack.beforeRemove) => {
@@ -55,7 +56,7 @@ jest.mock('@/platform/notices/alerts', () => ({
 
 beforeEach(() => {
   jest.spyOn(console, 'warn').mockImplementation(() => {})
-  Object.assign(mockStack, { left: [], options: {} })
+  Object.assign(mockStack, { left: [], options: {}, isInFront: true })
   mockAlert = undefined
 })
 
@@ -115,6 +116,18 @@ test("a change is announced, but never over another identity's card", async () =
   expect(announced.mock.calls).toEqual([['Your card page is off.']])
 })
 
+test('a card that has been saved since no longer says that it was not', async () => {
+  const { api, mock, clock } = await open(<CardScreen />)
+  jest.spyOn(api, 'putMyCard').mockRejectedValueOnce(apiErrorFromProblem('service_unavailable'))
+  fireEvent(screen.getByLabelText('Card page'), 'valueChange', false)
+  await answer('Turn off')
+  expect(screen.getByText('Your card was not saved')).toBeTruthy()
+  clock.now += 1000
+  await act(async () => void (await api.putMyCard(await mock.getMyCard())))
+  await act(settled)
+  expect(screen.queryByText('Your card was not saved')).toBeNull()
+})
+
 test('a save changes what was edited and nothing that was changed elsewhere', async () => {
   const { api, mock } = await open(<CardEditScreen />)
   write('Phone', '')
@@ -130,6 +143,17 @@ test('a save changes what was edited and nothing that was changed elsewhere', as
     linkedinUrl: 'https://www.linkedin.com/in/nadia-r',
   })
   expect(mockStack.left).toEqual(['back'])
+})
+
+test('what a save tidied is no change to discard', async () => {
+  await open(<CardEditScreen />)
+  write('Phone', '+44 (0)20 7946 0000')
+  // Another tab is in front by the time that the answer comes.
+  mockStack.isInFront = false
+  await press('Save card')
+  expect(mockStack.left).toEqual([])
+  expect(screen.getByLabelText('Phone').props.value).toBe('+442079460000')
+  expect(goBack()).toBe(false)
 })
 
 test('a first card takes its handle from the name until its owner chooses one', async () => {

@@ -1,5 +1,7 @@
+import { router, useGlobalSearchParams, useSegments } from 'expo-router'
 import { useEffect } from 'react'
 
+import { pageTitle } from '@/ui/navigation/header/pageTitles'
 import { dismissActionMenu } from '@/ui/stores/actionMenu'
 import { resetAppSheet } from '@/ui/stores/appSheet'
 import { dismissTextPrompt } from '@/ui/stores/textPrompt'
@@ -14,12 +16,25 @@ export function BrowserSetup() {
     document.documentElement.lang = 'en'
     document.body.style.backgroundColor = colors.canvas
   }, [colors])
+  const title = pageTitle(useSegments().join('/'))
+  useEffect(() => {
+    document.title = title ? `${title} · Orvo` : 'Orvo'
+  }, [title])
   useEffect(() => {
     window.addEventListener('popstate', closeWhatPageOpened)
     return () => window.removeEventListener('popstate', closeWhatPageOpened)
   }, [])
   useEffect(ignoreStrayClicks, [])
+  useBareAddress()
   return null
+}
+
+/** A page that came with the one beneath it still has the router's word for that in its address. */
+function useBareAddress() {
+  const { initial } = useGlobalSearchParams()
+  useEffect(() => {
+    if (initial !== undefined) router.setParams({ initial: undefined })
+  }, [initial])
 }
 
 /**

@@ -130,3 +130,37 @@ test.each([
   const open = JSON.stringify(app.getRouterState())
   expect(open.match(/"name":"\(tabs\)"/g)).toHaveLength(1)
 })
+
+test.each([
+  ['/link', 'Cancel', '/'],
+  ['/oauth/callback', 'Back to Calendars', '/settings/calendars'],
+])('a phone that %s opened finds the way into the app', async (address, label, path) => {
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+  const app = renderRouter('src/routes', { initialUrl: address })
+  await aMoment()
+  fireEvent.press(screen.getByText(label))
+  await aMoment()
+  expect(app.getPathname()).toBe(path)
+  if (path !== '/') act(() => router.back())
+  await aMoment()
+  expect(app.getSegments()).toEqual(['(app)', '(tabs)', '(today)'])
+})
+
+test('the card is edited in one place, also from another tab', async () => {
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+  const app = renderRouter('src/routes', { initialUrl: '/card/edit' })
+  await aMoment()
+  await aMoment()
+  fireEvent.changeText(screen.getByLabelText('Headline'), 'Half a thought')
+  act(() => router.navigate('/(app)/(tabs)/(today)'))
+  act(() => router.push('/settings/identities'))
+  await aMoment()
+  fireEvent.press(screen.getByRole('button', { name: 'Actions for Personal' }))
+  await aMoment()
+  fireEvent.press(screen.getByRole('button', { name: 'Edit card' }))
+  await aMoment()
+  expect(app.getPathname()).toBe('/card/edit')
+  expect(screen.getAllByLabelText('Headline').map(({ props }) => props.value)).toEqual([
+    'Half a thought',
+  ])
+})

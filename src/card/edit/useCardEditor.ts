@@ -2,7 +2,7 @@ import { useNavigation } from 'expo-router'
 import { useEffect, useRef, useState } from 'react'
 
 import { useMe } from '@/foundations/account/useMe'
-import type { Identity } from '@/foundations/api/accountRecords'
+import type { Card, Identity } from '@/foundations/api/accountRecords'
 import { cardsApi } from '@/foundations/api/functionReferences'
 import { linkedinBoxText, websiteBoxText } from '@/foundations/limits/contactFields'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
@@ -21,6 +21,7 @@ import {
 import { handleStatus, suggestHandle } from '../form/handle'
 import { placeSaveRefusal } from '../form/saveRefusal'
 import { useLogoActions } from '../logo/useLogoActions'
+import { latestCard } from '../page/cardRecord'
 import { useLeaveGuard } from './useLeaveGuard'
 
 /** Boxes that show less than what is pasted into them. */
@@ -46,8 +47,9 @@ export function useCardEditor(identity: Identity) {
   /** The first field in the way of a save; a new object for each attempt. */
   const [obstacle, setObstacle] = useState<{ field: CardFormField } | null>(null)
   const [sent, setSent] = useState<CardForm | null>(null)
+  const [saved, setSaved] = useState<Card | null>(null)
 
-  const card = query.data
+  const card = latestCard(query.data, saved)
   const isLoaded = query.status === 'success' || card !== null
   const isNew = query.status === 'success' && card === null
   const isStale = query.status === 'error' && card !== null
@@ -98,7 +100,11 @@ export function useCardEditor(identity: Identity) {
     }
     setSent(form)
     const reply = await save.mutate(check.input)
-    if (!reply || !isThere.current || !navigation.isFocused()) return
+    if (!reply || !isThere.current) return
+    // A save tidies what was typed, which then would look like a change.
+    setSaved(reply)
+    setEdits({})
+    if (!navigation.isFocused()) return
     announce(isNew ? 'Your card is set up.' : 'Your card is saved.')
     guard.leave()
   }

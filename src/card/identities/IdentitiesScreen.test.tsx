@@ -15,8 +15,8 @@ jest.mock('expo-router', () => ({
   Stack: { Screen: () => null },
   useNavigation: () => ({ isFocused: () => mockIsFocused }),
   useRouter: () => ({
-    dismissTo: (href: string) => mockWent.push(href),
-    push: (href: string) => mockWent.push(href),
+    dismissAll: () => {},
+    navigate: (href: string) => mockWent.push(href),
   }),
 }))
 
@@ -93,11 +93,11 @@ test('the card of another identity opens once that one is active, unless the use
   await press('Actions for Personal')
   await press('Edit card')
   expect(setActive).not.toHaveBeenCalled()
-  await waitFor(() => expect(mockWent).toEqual(['/card', '/card/edit']))
+  await waitFor(() => expect(mockWent).toEqual(['/card/edit']))
 
   await press('Actions for Kestu')
   mockIsFocused = false
   await press('Edit card')
   expect(setActive).toHaveBeenCalledWith('idn_kestu')
-  expect(mockWent).toHaveLength(2)
+  expect(mockWent).toHaveLength(1)
 })

@@ -125,8 +125,8 @@ function useOpenCardEditor() {
   const navigation = useNavigation()
   return () => {
     if (!navigation.isFocused()) return
-    router.dismissTo('/card')
-    // In one step a browser would keep only the second page in its history.
-    setTimeout(() => router.push('/card/edit'))
+    router.dismissAll()
+    // The card's tab may have the editor open already, with text that is not saved yet.
+    setTimeout(() => router.navigate('/card/edit', { withAnchor: true }))
   }
 }

@@ -17,6 +17,8 @@ export function useCardPublishing(identityId: string) {
     api.putMyCard(input),
   )
   const card = latestCard(query.data, saved)
+  /** When the card that was sent last had been changed. */
+  const [sentVersion, setSentVersion] = useState<string | null>(null)
   const saving = save.state.status === 'running'
   // A card that could not be refreshed may be an old one, and would be written back whole.
   const locked = query.status === 'error'
@@ -38,6 +40,7 @@ export function useCardPublishing(identityId: string) {
     const now = latest.current
     if (now.blocked || !now.card) return
     now.blocked = true
+    setSentVersion(now.card.updatedAt)
     const reply = await save.mutate({ ...cardToInput(now.card, { isPublished }), identityId })
     // Another identity's card may be shown by now.
     if (!reply || !isThere.current) return
@@ -50,7 +53,8 @@ export function useCardPublishing(identityId: string) {
     card,
     saving,
     locked,
-    saveError: save.state.error,
+    // The editor may have saved the card since.
+    saveError: card?.updatedAt === sentVersion ? save.state.error : null,
     publish: () => void setPublished(true),
     turnOff: () =>
       confirm({

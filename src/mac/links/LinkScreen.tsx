@@ -1,4 +1,4 @@
-import { useRouter } from 'expo-router'
+import { type Href, useRouter } from 'expo-router'
 import { type ReactNode, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
@@ -84,13 +84,14 @@ export function LinkScreen({ code: routed }: { code?: string }) {
     case 'denied':
       return (
         <Message title={LINK_WORDING.deniedTitle} body={LINK_WORDING.deniedBody}>
-          <Button label={LINK_WORDING.done} onPress={() => leaveLonePage(router)} />
+          <LeaveButton label={LINK_WORDING.done} />
         </Message>
       )
     case 'failed':
       return (
         <Message title={LINK_WORDING.failedTitle} body={userMessageFor(phase.error)}>
           <Button label={LINK_WORDING.tryAgain} variant="primary" onPress={link.tryAgain} />
+          <LeaveButton label={LINK_WORDING.cancel} />
         </Message>
       )
   }
@@ -98,12 +99,12 @@ export function LinkScreen({ code: routed }: { code?: string }) {
 
 const Message = (message: MessagePageProps) => <MessagePage mark={<AuthMark />} {...message} />
 
-function YourMacsButton() {
+function LeaveButton({ label, to }: { label: string; to?: Href }) {
   const router = useRouter()
-  return (
-    <Button label={LINK_WORDING.yourMacs} onPress={() => leaveLonePage(router, '/settings/macs')} />
-  )
+  return <Button label={label} onPress={() => leaveLonePage(router, to)} />
 }
+
+const YourMacsButton = () => <LeaveButton label={LINK_WORDING.yourMacs} to="/settings/macs" />
 
 type EnterCodeProps = {
   title: string
@@ -137,6 +138,7 @@ function EnterCode({ title, body, invalid, typed, setTyped, onSubmit }: EnterCod
         onSubmitEditing={() => onSubmit(typed)}
       />
       <Button label={LINK_WORDING.continue} variant="primary" onPress={() => onSubmit(typed)} />
+      <LeaveButton label={LINK_WORDING.cancel} />
     </Column>
   )
 }

@@ -10,6 +10,7 @@ import { describeError } from '@/foundations/errors/errorTexts'
 import { OrvoApiError } from '@/foundations/errors/orvoApiError'
 import { Button } from '@/ui/controls/Button'
 import { Panel } from '@/ui/lists/Panel'
+import { leaveLonePage } from '@/ui/navigation/dismissModal'
 import { MessagePage, type MessagePageProps } from '@/ui/screen/MessagePage'
 import { Screen } from '@/ui/screen/Screen'
 import { Note } from '@/ui/states/Note'
@@ -38,7 +39,13 @@ type Phase =
 export function MacSignInScreen({ request }: MacSignInScreenProps) {
   const router = useRouter()
   const { isSignedIn } = useSession()
-  if (!request) return <Message title={WORDING.incompleteTitle} body={WORDING.incompleteBody} />
+  if (!request) {
+    return (
+      <Message title={WORDING.incompleteTitle} body={WORDING.incompleteBody}>
+        <LeaveButton />
+      </Message>
+    )
+  }
   if (!isSignedIn) {
     const signIn = () => {
       rememberPendingSignIn(request)
@@ -94,9 +101,17 @@ function SignInQuestion({ request }: { request: SignInRequest }) {
     case 'working':
       return <Message title={WORDING.working} busy />
     case 'cancelled':
-      return <Message title={WORDING.cancelledTitle} body={WORDING.cancelledBody} />
+      return (
+        <Message title={WORDING.cancelledTitle} body={WORDING.cancelledBody}>
+          <LeaveButton />
+        </Message>
+      )
     case 'expired':
-      return <Message title={WORDING.expiredTitle} body={WORDING.expiredBody} />
+      return (
+        <Message title={WORDING.expiredTitle} body={WORDING.expiredBody}>
+          <LeaveButton />
+        </Message>
+      )
     case 'handed': {
       const { address, expiresAt } = phase
       const openAgain = () =>
@@ -118,7 +133,7 @@ function SignInQuestion({ request }: { request: SignInRequest }) {
               label={WORDING.yourMacs}
               variant="primary"
               block={false}
-              onPress={() => router.replace('/settings/macs')}
+              onPress={() => leaveLonePage(router, '/settings/macs')}
             />
           </Message>
         )
@@ -174,6 +189,19 @@ const Question = ({ request, account, onContinue, onCancel }: QuestionProps) => 
     </View>
   </Screen>
 )
+
+/** Whoever had to sign in on the way here has no other page open. */
+function LeaveButton() {
+  const router = useRouter()
+  const { isSignedIn } = useSession()
+  return (
+    <Button
+      label={isSignedIn ? WORDING.backToToday : WORDING.signIn}
+      block={false}
+      onPress={() => leaveLonePage(router)}
+    />
+  )
+}
 
 const Message = (message: MessagePageProps) => <MessagePage mark={<AuthMark />} {...message} />
 

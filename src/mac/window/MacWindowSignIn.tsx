@@ -78,6 +78,11 @@ export function MacWindowSignInFlow({ ready, ticketSignIn }: FlowProps) {
   async function openBrowser() {
     if (browser === 'opening') return
     setBrowser('opening')
+    // Told to sign out only now, the Mac would sign out whoever has just signed in.
+    if (!(await shellMemory.macSignOutConfirmed())) {
+      setBrowser('closed')
+      return setView({ kind: 'signed-out-here' })
+    }
     const reply = await ask('start-sign-in')
     if (!reply.ok)
       console.warn(`[mac-shell] the Mac did not open the browser sign-in: ${reply.reason}`)

@@ -36,6 +36,8 @@ export function createShellMemory() {
   }
 
   function noteTicketSession(sessionId: string) {
+    // Whoever signs in with the Mac again has no sign-out to wait for.
+    macSignOut?.resolve(true)
     ticketSessionId = sessionId
     ticketSignInId = null
     markSessionToReport(sessionId)

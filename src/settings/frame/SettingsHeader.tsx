@@ -1,5 +1,6 @@
 import { Stack } from 'expo-router'
 
+import { phoneBackTitle } from '@/ui/navigation/header/stackOptions'
 import { useTheme } from '@/ui/theme/useTheme'
 
 /** The header of a page that opens from the settings, with the way back to them. */
@@ -10,7 +11,7 @@ export function SettingsHeader({ title }: { title: string }) {
       options={{
         headerShown: true,
         title,
-        headerBackTitle: 'Settings',
+        ...phoneBackTitle('Settings'),
         headerTintColor: colors.orvo,
         headerTitleStyle: { color: colors.ink },
         headerStyle: { backgroundColor: colors.canvas },

@@ -15,7 +15,8 @@ import { useRecoverTakes } from '@/recording/upload/recoverTakes'
 import { installReminderForegroundHandler, useNotificationTaps } from '@/today/notificationTaps'
 import { useNudgeSync } from '@/today/nudge/useNudgeSync'
 import { useReminderSync } from '@/today/reminders/useReminderSync'
-import { useStackOptions } from '@/ui/navigation/header/stackOptions'
+import { titleInStack } from '@/ui/navigation/header/pageTitles'
+import { phoneBackTitle, useStackOptions } from '@/ui/navigation/header/stackOptions'
 import { resetOpenStores } from '@/ui/stores/resetOpenStores'
 import { WidgetLaunch } from '@/widgets/launch/WidgetLaunch'
 import { WidgetSync } from '@/widgets/WidgetSync'
@@ -63,11 +64,18 @@ function SignedInArea() {
 
   return (
     <>
-      <Stack screenOptions={{ ...screenOptions, headerShown: false }}>
+      <Stack
+        screenOptions={({ navigation, route }) => ({
+          ...screenOptions,
+          headerShown: false,
+          // A browser's back button above this page is called by it.
+          title: titleInStack(navigation.getState(), route.key),
+        })}
+      >
         <Stack.Screen name="(tabs)" />
         <Stack.Screen
           name="settings"
-          options={{ headerShown: true, title: 'Settings', headerBackTitle: 'My card' }}
+          options={{ headerShown: true, title: 'Settings', ...phoneBackTitle('My card') }}
         />
         <Stack.Screen name="record" options={modalOptions({ fullScreen: true, held: true })} />
         <Stack.Screen name="debrief" options={modalOptions({ held: true })} />

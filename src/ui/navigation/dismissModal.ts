@@ -24,10 +24,16 @@ export const dismissToStart = (router: StackRouter): void =>
   // In a browser "/" only leads on to the page of the tab that is open.
   dismissModalOnto(router, Platform.OS === 'web' ? '/today' : '/')
 
-type LonePageRouter = Record<'dismissTo' | 'replace', (href: Href) => void>
+type Leave = (href: Href, options: { withAnchor: true }) => void
 
-/** Leaves a page that stands beside the app. What is open beneath it on a phone must not open twice. */
-export function leaveLonePage(router: LonePageRouter, href: Href = '/'): void {
-  if (Platform.OS === 'web') router.replace(href)
-  else router.dismissTo(href)
+/**
+ * Leaves a page that stands beside the app. What is open beneath it on a phone must not open twice, and a
+ * page opened by a link has nothing beneath it: then the tabs come with the next one, as the way out of it.
+ */
+export function leaveLonePage(
+  router: Record<'dismissTo' | 'replace', Leave>,
+  href: Href = '/',
+): void {
+  if (Platform.OS === 'web') router.replace(href, { withAnchor: true })
+  else router.dismissTo(href, { withAnchor: true })
 }

@@ -27,7 +27,7 @@ export type ContentHeaderProps = {
   navigation: { goBack: () => void }
   route: { name: string }
   /** The page underneath; the first page of a stack has none. */
-  back?: object
+  back?: { title?: string }
   kind?: ColumnKind
   /** The page below is a meeting or a person, which a wide window shows with a rail. */
   mayHaveRail?: boolean
@@ -75,7 +75,7 @@ export function ContentHeader({
         ) : back ? (
           <HeaderIconButton
             icon="chevron.left"
-            accessibilityLabel="Go back"
+            accessibilityLabel={back.title ? `${back.title}, back` : 'Go back'}
             onPress={() => navigation.goBack()}
           />
         ) : null}

@@ -15,6 +15,10 @@ const BACK_ARROW = `data:image/svg+xml,${encodeURIComponent(
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 24 24" fill="none" stroke="black" stroke-width="1.7" stroke-linecap="round" stroke-linejoin="round"><path d="${outlineGlyphs['chevron.left']}"/></svg>`,
 )}`
 
+/** A browser names the page that really lies beneath. */
+export const phoneBackTitle = (headerBackTitle: string) =>
+  Platform.OS === 'web' ? {} : { headerBackTitle }
+
 /** What all pages of a tab's stack share: its header, and none while a recording page lies above. */
 export function useStackOptions(listRoutes: readonly string[], listKind: ColumnKind = 'list') {
   const { colors } = useTheme()
