@@ -1,4 +1,4 @@
-import { isOrvoApiError } from '@/foundations/errors/orvoApiError'
+import { isRefusal } from '@/foundations/errors/orvoApiError'
 
 import type { MockClient } from './createMockClient'
 
@@ -25,7 +25,7 @@ async function orNull<Reply>(reply: Promise<Reply>): Promise<Reply | null> {
   try {
     return await reply
   } catch (error) {
-    if (isOrvoApiError(error) && error.code === 'not_found') return null
+    if (isRefusal(error, 'not_found')) return null
     throw error
   }
 }

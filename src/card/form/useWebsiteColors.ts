@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react'
 
 import { useApi } from '@/foundations/api/backendContext'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
-import { isOrvoApiError } from '@/foundations/errors/orvoApiError'
+import { isRefusal } from '@/foundations/errors/orvoApiError'
 import { logFailure } from '@/foundations/reporting/logFailure'
 
 import { websiteHost } from './brandColor'
@@ -45,6 +45,6 @@ export function useWebsiteColors() {
 }
 
 const messageFor = (error: unknown, url: string): string =>
-  isOrvoApiError(error) && error.code === 'validation'
+  isRefusal(error, 'validation')
     ? `Orvo couldn't read colours from ${websiteHost(url)}. Check the address, or type your colour code.`
     : userMessageFor(error)

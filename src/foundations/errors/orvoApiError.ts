@@ -90,6 +90,9 @@ export const LOGO_UPLOAD_COPY = {
 export const isOrvoApiError = (value: unknown): value is OrvoApiError =>
   value instanceof OrvoApiError
 
+export const isRefusal = (thrown: unknown, ...codes: ApiErrorCode[]): boolean =>
+  isOrvoApiError(thrown) && codes.includes(thrown.code)
+
 export const isKnownProblem = (value: unknown): value is KnownProblem =>
   typeof value === 'string' && Object.hasOwn(CODE_OF_PROBLEM, value)
 

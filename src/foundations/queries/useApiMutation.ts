@@ -2,8 +2,7 @@ import { useEffect, useRef, useState } from 'react'
 
 import { useApi } from '@/foundations/api/backendContext'
 import type { OrvoApi } from '@/foundations/api/orvoApi'
-import { describeError } from '@/foundations/errors/errorTexts'
-import { OrvoApiError } from '@/foundations/errors/orvoApiError'
+import { notSent } from '@/foundations/errors/notSent'
 import { logFailure } from '@/foundations/reporting/logFailure'
 
 import { useIsOffline } from './connection'
@@ -39,9 +38,7 @@ export function useApiMutation<Input = void, Output = unknown>(
 
   async function mutate(input: Input): Promise<Output | undefined> {
     if (latest.current.offline) {
-      const error = new OrvoApiError('network', `No connection: ${label} was not sent`)
-      console.warn(`[api] ${describeError(error)}`)
-      setState({ status: 'error', error })
+      setState({ status: 'error', error: notSent(label) })
       return undefined
     }
     setState({ status: 'running', error: null })

@@ -7,7 +7,7 @@ import { useSession } from '@/foundations/account/session'
 import { useApi } from '@/foundations/api/backendContext'
 import { useOneAtATime } from '@/foundations/background/useOneAtATime'
 import { describeError } from '@/foundations/errors/errorTexts'
-import { OrvoApiError } from '@/foundations/errors/orvoApiError'
+import { isRefusal, OrvoApiError } from '@/foundations/errors/orvoApiError'
 import { Button } from '@/ui/controls/Button'
 import { Panel } from '@/ui/lists/Panel'
 import { leaveLonePage } from '@/ui/navigation/dismissModal'
@@ -156,7 +156,7 @@ const problemOf = (error: unknown) => (error instanceof OrvoApiError ? error.pro
 
 function failureText(error: unknown): string {
   if (problemOf(error) === 'account_deletion_pending') return WORDING.deleting
-  if (error instanceof OrvoApiError && error.code === 'rate_limited') return WORDING.rateLimited
+  if (isRefusal(error, 'rate_limited')) return WORDING.rateLimited
   return WORDING.genericFailure
 }
 

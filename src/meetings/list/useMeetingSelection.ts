@@ -1,6 +1,6 @@
 import type { MeetingListItem } from '@/foundations/api/meetingRecords'
 import type { OrvoApi } from '@/foundations/api/orvoApi'
-import { isOrvoApiError } from '@/foundations/errors/orvoApiError'
+import { isRefusal } from '@/foundations/errors/orvoApiError'
 import { useRecordingStore } from '@/recording/store/recordingStore'
 import { deleteMeetingEverywhere } from '@/recording/upload/deleteEverywhere'
 import { recordDeleted } from '@/ui/deletion/deletedRecords'
@@ -22,7 +22,7 @@ export function useMeetingSelection(shown: readonly MeetingListItem[]) {
       await deleteMeetingEverywhere(api, store, id)
     } catch (error) {
       // Deleted elsewhere meanwhile: gone all the same, and so is its recap beside the list.
-      if (!isOrvoApiError(error) || error.code !== 'not_found') throw error
+      if (!isRefusal(error, 'not_found')) throw error
     }
     const recap = { kind: 'recap', id } as const
     closeDeleted(recap)

@@ -1,5 +1,5 @@
 import type { OrvoApi } from '@/foundations/api/orvoApi'
-import { isOrvoApiError } from '@/foundations/errors/orvoApiError'
+import { isRefusal } from '@/foundations/errors/orvoApiError'
 import { logFailure } from '@/foundations/reporting/logFailure'
 import type { RecordingStore } from '@/recording/store/recordingStore'
 
@@ -13,7 +13,7 @@ export async function deletePersonEverywhere(
     await api.deletePerson(personId)
   } catch (error) {
     // Already gone, as was wanted.
-    if (!isOrvoApiError(error) || error.code !== 'not_found') throw error
+    if (!isRefusal(error, 'not_found')) throw error
   }
   try {
     const count = await recordingStore.forgetPerson(personId)

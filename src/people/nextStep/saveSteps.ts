@@ -1,7 +1,7 @@
 import type { Reminder } from '@/foundations/api/meetingRecords'
 import type { OrvoApi } from '@/foundations/api/orvoApi'
 import { describeError } from '@/foundations/errors/errorTexts'
-import { isOrvoApiError } from '@/foundations/errors/orvoApiError'
+import { isRefusal } from '@/foundations/errors/orvoApiError'
 import { nextStepDueAt } from '@/foundations/time/calendarDates'
 import { type NextStepChoice, nextStepDate } from '@/foundations/words/nextStepWords'
 
@@ -76,7 +76,7 @@ async function settlePrompt(api: OrvoApi, meetingId: string) {
   try {
     await api.skipFollowupPrompt(meetingId, 'next_step')
   } catch (error) {
-    if (!isOrvoApiError(error) || error.code !== 'not_found') throw error
+    if (!isRefusal(error, 'not_found')) throw error
     console.warn(
       `[today] next-step prompt not skipped (no follow-up row yet): ${describeError(error)}`,
     )

@@ -1,12 +1,12 @@
 import type { OrvoApi } from '@/foundations/api/orvoApi'
 import { describeError } from '@/foundations/errors/errorTexts'
+import { isRefusal } from '@/foundations/errors/orvoApiError'
 import { captureException } from '@/foundations/reporting/reporting'
 
 import { recordDeleted } from '@/ui/deletion/deletedRecords'
 
 import { activeTakes } from '../store/activeTakes'
 import type { RecordingListing, RecordingStore } from '../store/recordingStore'
-import { isRefusal } from './prepareUpload'
 import { cancelUpload } from './runningUploads'
 import { serverHasAudio } from './uploadRules'
 

@@ -1,6 +1,6 @@
 import type { PrepareReply } from '@/foundations/api/meetingRecords'
 import type { OrvoApi } from '@/foundations/api/orvoApi'
-import { isOrvoApiError, type ApiErrorCode } from '@/foundations/errors/orvoApiError'
+import { isOrvoApiError, isRefusal } from '@/foundations/errors/orvoApiError'
 
 import type { LocalRecording } from '../store/localRecording'
 import {
@@ -18,9 +18,6 @@ export type Preparation = {
   /** Ends the key of a prepare that must not be answered like the first one. */
   newKey: () => string
 }
-
-export const isRefusal = (thrown: unknown, ...codes: ApiErrorCode[]): boolean =>
-  isOrvoApiError(thrown) && codes.includes(thrown.code)
 
 /** The backend has seen the key with other details. */
 export const isKeyReused = (thrown: unknown): boolean =>

@@ -2,12 +2,12 @@ import type { UploadTicket } from '@/foundations/api/accountRecords'
 import type { MeetingDetail, MeetingStatus } from '@/foundations/api/meetingRecords'
 import type { OrvoApi } from '@/foundations/api/orvoApi'
 import { describeError } from '@/foundations/errors/errorTexts'
-import { isOrvoApiError } from '@/foundations/errors/orvoApiError'
+import { isOrvoApiError, isRefusal } from '@/foundations/errors/orvoApiError'
 import { captureException } from '@/foundations/reporting/reporting'
 
 import { LocalRecordingError, UploadCancelledError } from '../store/recordingErrors'
 import type { LocalRecording, RecordingStore } from '../store/recordingStore'
-import { isKeyReused, isRefusal, prepareUpload } from './prepareUpload'
+import { isKeyReused, prepareUpload } from './prepareUpload'
 import {
   checkRecordingLimits,
   durationOf,

@@ -3,8 +3,7 @@ import { useCallback, useEffect, useRef, useState } from 'react'
 
 import { useApi } from '@/foundations/api/backendContext'
 import type { OpenPromiseItem, PromiseStatus } from '@/foundations/api/meetingRecords'
-import { describeError } from '@/foundations/errors/errorTexts'
-import { OrvoApiError } from '@/foundations/errors/orvoApiError'
+import { notSent } from '@/foundations/errors/notSent'
 import { useIsOffline } from '@/foundations/queries/connection'
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { useOpenedRecordKey } from '@/ui/navigation/panes/splitPane'
@@ -52,9 +51,7 @@ export function usePromiseChanges(listed: readonly OpenPromiseItem[]) {
     const { id } = row
     setError(null)
     if (offline) {
-      const refusal = new OrvoApiError('network', 'No connection: updatePromise was not sent')
-      console.warn(`[api] ${describeError(refusal)}`)
-      setError(refusal)
+      setError(notSent('updatePromise'))
       return false
     }
 

@@ -3,8 +3,8 @@ import { useCallback, useEffect, useRef, useState } from 'react'
 
 import { useApi } from '@/foundations/api/backendContext'
 import type { OrvoApi } from '@/foundations/api/orvoApi'
-import { describeError, userMessageFor } from '@/foundations/errors/errorTexts'
-import { OrvoApiError } from '@/foundations/errors/orvoApiError'
+import { userMessageFor } from '@/foundations/errors/errorTexts'
+import { notSent } from '@/foundations/errors/notSent'
 import { useIsOffline } from '@/foundations/queries/connection'
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { showAlert } from '@/platform/notices/alerts'
@@ -101,9 +101,7 @@ export function useBulkSelection(options: BulkSelectionOptions): BulkSelection {
   async function run(ids: readonly string[]) {
     if (running.current) return
     if (latest.current.offline) {
-      const error = new OrvoApiError('network', `No connection: ${op} was not sent`)
-      console.warn(`[api] ${describeError(error)}`)
-      showAlert({ title: options.failureTitle(ids.length), message: userMessageFor(error) })
+      showAlert({ title: options.failureTitle(ids.length), message: userMessageFor(notSent(op)) })
       return
     }
     const startedIn = latest.current.scopeGeneration

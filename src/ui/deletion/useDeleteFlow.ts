@@ -4,8 +4,9 @@ import { useCallback, useRef, useState } from 'react'
 
 import { useApi } from '@/foundations/api/backendContext'
 import type { OrvoApi } from '@/foundations/api/orvoApi'
-import { describeError, userMessageFor } from '@/foundations/errors/errorTexts'
-import { isOrvoApiError, OrvoApiError } from '@/foundations/errors/orvoApiError'
+import { userMessageFor } from '@/foundations/errors/errorTexts'
+import { notSent } from '@/foundations/errors/notSent'
+import { isRefusal } from '@/foundations/errors/orvoApiError'
 import { useIsOffline } from '@/foundations/queries/connection'
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { showAlert } from '@/platform/notices/alerts'
@@ -51,17 +52,13 @@ export function useDeleteFlow({ record, label, failureTitle, run }: DeleteFlowOp
     if (isTaken.current) return
     const tellFailure = (error: unknown) =>
       showAlert({ title: failureTitle, message: userMessageFor(error) })
-    if (offline) {
-      const error = new OrvoApiError('network', `No connection: ${label} was not sent`)
-      console.warn(`[api] ${describeError(error)}`)
-      return tellFailure(error)
-    }
+    if (offline) return tellFailure(notSent(label))
     isTaken.current = true
     setDeleting(true)
     try {
       await run(api)
     } catch (error) {
-      if (!isOrvoApiError(error) || error.code !== 'not_found') {
+      if (!isRefusal(error, 'not_found')) {
         logFailure(`[api] ${label} failed`, error, 'api.delete', {
           tags: { op: label.replace(/[^A-Za-z0-9_]+/g, '_') },
         })

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 
 import type { WebsiteLogo, WebsiteLogoCandidate } from '@/foundations/api/accountRecords'
 import { useApi } from '@/foundations/api/backendContext'
-import { isOrvoApiError } from '@/foundations/errors/orvoApiError'
+import { isRefusal } from '@/foundations/errors/orvoApiError'
 import { logFailure } from '@/foundations/reporting/logFailure'
 
 import type { LogoNoun } from '../logoNoun'
@@ -76,7 +76,7 @@ export function useWebsiteImages(website: string | null, noun: LogoNoun, onPick:
       if (latest.current !== look) return
       setFetchingId(null)
       setPickError(
-        isOrvoApiError(error) && error.code === 'validation'
+        isRefusal(error, 'validation')
           ? `That image can’t be used as a ${noun}. Pick another one, or upload your ${noun}.`
           : websiteLogosFailure(error, url),
       )
