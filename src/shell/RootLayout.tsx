@@ -11,6 +11,7 @@ import { connectAhead, LiveBackendProvider } from '@/foundations/live/LiveBacken
 import { captureException } from '@/foundations/reporting/reporting'
 import { type BackendConfig, resolveBackendConfig } from '@/foundations/settings/backendMode'
 import { env } from '@/foundations/settings/env'
+import { useEmptyDeletedAccounts } from '@/recording/upload/deleteEverywhere'
 import { useForgetSignedOutAccount } from '@/today/useForgetSignedOutAccount'
 import { MacShellSession } from '@/mac/window/MacShellSession'
 import { ActionMenuHost } from '@/ui/hosts/ActionMenuHost'
@@ -56,6 +57,7 @@ function AppShell() {
   const isLoaded = useAppearanceLoaded() && session.isLoaded
   const [backend] = useState(resolveBackend)
   useForgetSignedOutAccount()
+  useEmptyDeletedAccounts()
   useWidgetsSignedOut()
 
   useEffect(() => {

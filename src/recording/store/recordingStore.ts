@@ -54,6 +54,9 @@ export type RecordingStore = {
   subscribe(onChange: () => void): () => void
 }
 
+/** Lies in the folder of an account that is deleted. */
+const CLOSED_MARK = 'closed'
+
 const USER_ID = /^[A-Za-z0-9_-]{1,128}$/
 
 export function createFileRecordingStore(userId: string): RecordingStore {
@@ -61,7 +64,7 @@ export function createFileRecordingStore(userId: string): RecordingStore {
     throw new LocalRecordingError('io', 'The signed-in user id cannot be used as a folder name')
   }
   const folder = `${RECORDINGS_FOLDER}${userId}/`
-  const closedMark = `${folder}closed`
+  const closedMark = folder + CLOSED_MARK
   const records = recordFilesIn(folder)
   const journal = takeJournalIn(folder)
   const inTurn = createQueue(folder)
@@ -281,6 +284,16 @@ export function recordingStoreFor(userId: string): RecordingStore {
   const store = createFileRecordingStore(userId)
   stores.set(userId, store)
   return store
+}
+
+/** The stores of the accounts that are deleted. */
+export async function closedStores(): Promise<RecordingStore[]> {
+  const closed: RecordingStore[] = []
+  for (const userId of await files.list(RECORDINGS_FOLDER)) {
+    const { exists } = await files.stat(`${RECORDINGS_FOLDER}${userId}/${CLOSED_MARK}`)
+    if (exists) closed.push(recordingStoreFor(userId))
+  }
+  return closed
 }
 
 /** The recordings of whoever is signed in. */

@@ -1,12 +1,16 @@
+import { useEffect } from 'react'
+
+import { useSession } from '@/foundations/account/session'
 import type { OrvoApi } from '@/foundations/api/orvoApi'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { isRefusal } from '@/foundations/errors/orvoApiError'
+import { logFailure } from '@/foundations/reporting/logFailure'
 import { captureException } from '@/foundations/reporting/reporting'
 
 import { recordDeleted } from '@/ui/deletion/deletedRecords'
 
 import { activeTakes } from '../store/activeTakes'
-import type { RecordingListing, RecordingStore } from '../store/recordingStore'
+import { closedStores, type RecordingListing, type RecordingStore } from '../store/recordingStore'
 import { cancelUpload } from './runningUploads'
 import { serverHasAudio } from './uploadRules'
 
@@ -75,6 +79,12 @@ export async function removeAllLocalRecordings(
 ): Promise<{ removed: number; failed: number }> {
   // The disk may be full, and this is what makes room.
   await store.close().catch((error: unknown) => console.warn(`[recording] ${describeError(error)}`))
+  return removeWhatIsLeft(store)
+}
+
+async function removeWhatIsLeft(
+  store: RecordingStore,
+): Promise<{ removed: number; failed: number }> {
   let removed = await store.discardRawTakes(activeTakes())
   let listing: RecordingListing
   try {
@@ -104,4 +114,24 @@ export async function removeAllLocalRecordings(
     }
   }
   return { removed, failed }
+}
+
+/**
+ * Another window may have been recording while its account was deleted, and have gone before it could save.
+ * Once nobody is signed in, what such windows have left goes too.
+ */
+export function useEmptyDeletedAccounts(): void {
+  const { isLoaded, isSignedIn } = useSession()
+  const isSignedOut = isLoaded && !isSignedIn
+  useEffect(() => {
+    if (isSignedOut) void emptyDeletedAccounts()
+  }, [isSignedOut])
+}
+
+async function emptyDeletedAccounts(): Promise<void> {
+  try {
+    for (const store of await closedStores()) await removeWhatIsLeft(store)
+  } catch (error) {
+    logFailure('[recording] could not empty deleted accounts', error, 'recording.delete_local')
+  }
 }

@@ -5,7 +5,9 @@ import { SessionContext, type SessionValue } from '@/foundations/account/session
 import { BackendContextProvider } from '@/foundations/api/backendContext'
 import { disk } from '@/platform/testing/filesInMemory'
 
-import { recordingStoreFor } from '../store/recordingStore'
+import { markTakeSettled } from '../store/activeTakes'
+import { createFileRecordingStore, recordingStoreFor } from '../store/recordingStore'
+import { removeAllLocalRecordings, useEmptyDeletedAccounts } from './deleteEverywhere'
 import { checkImportedFile, formatBytes } from './importRules'
 import { PendingUploadsBanner } from './PendingUploadsBanner'
 import { PendingUploadsList } from './PendingUploadsList'
@@ -118,6 +120,29 @@ test('a recording that another window is sending is not sent twice, and no failu
   await act(() => result.current.upload(recording))
   expect(result.current.state).toEqual({ status: 'gone' })
   expect(phone.received).toEqual([TALK])
+})
+
+test('once nobody is signed in, what a lost window has left of a deleted account goes, and only that', async () => {
+  const phone = phoneWithTake()
+  await phone.record()
+  await removeAllLocalRecordings(phone.store)
+  expect(disk.contentOf(TAKE)).toBe(TALK)
+
+  markTakeSettled(TAKE)
+  const kept = `${TAKE}.m4a`
+  disk.put(kept, TALK)
+  await createFileRecordingStore('user_2').save({ ...phone.take(), sourceUri: kept })
+  const signedOut = { isLoaded: true, isSignedIn: false } as SessionValue
+  renderHook(useEmptyDeletedAccounts, {
+    wrapper: ({ children }: { children: ReactNode }) => (
+      <SessionContext.Provider value={signedOut}>{children}</SessionContext.Provider>
+    ),
+  })
+  await settled()
+  expect(disk.addresses().filter((address) => !address.includes('/user_2/'))).toEqual([
+    expect.stringMatching(/user_1\/closed$/),
+  ])
+  expect((await createFileRecordingStore('user_2').list()).recordings).toHaveLength(1)
 })
 
 test('left takes are recovered once in a run', async () => {
