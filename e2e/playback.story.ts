@@ -45,3 +45,30 @@ test('a recording is played, sought and silenced by a new recording', async ({ p
   await expect(page.getByRole('button', { name: 'Start recording' })).toBeVisible()
   expect(await sounding()).toBe(0)
 })
+
+test('a transcript of hours appears while it plays, and each view is found where it was left', async ({
+  page,
+}) => {
+  const turns = 1200
+  await page.route('**/*.js', async (route) => {
+    const response = await route.fetch()
+    // Before the first line of a sample conversation.
+    const body = (await response.text()).replace(
+      /(['"])I run operations at/,
+      `...Array.from({ length: ${turns} }, (_, turn) => 'Turn ' + turn), $1I run operations at`,
+    )
+    await route.fulfill({ response, body })
+  })
+  await page.goto('/recap/mtg_lena?tab=transcript')
+  await page.getByRole('button', { name: 'Play from 0:00' }).first().click()
+  await expect(page.getByRole('button', { name: 'Pause' })).toBeVisible()
+  const last = page.getByText(`Turn ${turns - 1}`, { exact: true })
+  await expect(last).toBeAttached({ timeout: 30_000 })
+
+  await page.getByRole('button', { name: 'Close player' }).click()
+  await last.scrollIntoViewIfNeeded()
+  await page.getByRole('tab', { name: /^Summary/ }).click()
+  await expect(last).not.toBeInViewport()
+  await page.getByRole('tab', { name: 'Transcript' }).click()
+  await expect(last).toBeInViewport()
+})

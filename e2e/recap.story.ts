@@ -29,11 +29,13 @@ test('a conversation becomes a recap that is read, acted on, heard again and han
 
   await expect(page.getByText('Writing your recap…')).toBeVisible()
   await button(page, 'Add who this was with').click()
+  const people = page.getByRole('dialog', { name: 'Who was this with?' })
+  await people.getByRole('textbox').fill('Marco')
   await expect(
     page.getByText('You talked with them. This is a sample recap.', { exact: true }),
   ).toBeVisible()
-  await test.step('the recap got ready under the list of people, which stays open', async () => {
-    const people = page.getByRole('dialog', { name: 'Who was this with?' })
+  await test.step('the recap got ready under the list of people, which keeps what was typed', async () => {
+    await expect(people.getByRole('textbox')).toHaveValue('Marco')
     await expect(people.getByText('Marco Silva')).toBeVisible()
     await page.keyboard.press('Escape')
     await expect(people).toHaveCount(0)
@@ -107,6 +109,24 @@ test('a recap is written again with feedback', async ({ page }) => {
   await button(page, 'Write it again').click()
   await expect(page.getByText('Writing your recap…')).toBeVisible()
   await expect(button(page, 'Not quite right? Write again with feedback')).toBeVisible()
+})
+
+test('a transcript stays open and plays on while the recap is written again', async ({ page }) => {
+  await page.goto('/recap/mtg_lena?tab=transcript')
+  await button(page, 'Play from 0:00').click()
+  await button(page, 'More actions').click()
+  await button(page, 'Write again with feedback').click()
+  await button(page, 'Write it again').click()
+
+  await expect(page.getByText('Writing your recap…')).toBeVisible()
+  const playsOn = async () => {
+    await expect(button(page, 'Play from 0:00')).toBeVisible()
+    await expect(button(page, 'Pause')).toBeVisible()
+  }
+  await playsOn()
+  await expect(page.getByRole('tabpanel')).toHaveCount(0)
+  await expect(page.getByRole('tabpanel', { name: 'Transcript' })).toBeVisible()
+  await playsOn()
 })
 
 test('a browser that refuses the clipboard is not taken for one that copied', async ({ page }) => {

@@ -1,4 +1,4 @@
-import { useDeferredValue } from 'react'
+import { useEffect, useState } from 'react'
 import { StyleSheet, type View } from 'react-native'
 
 import type { Meeting, Transcript } from '@/foundations/api/meetingRecords'
@@ -15,8 +15,10 @@ import {
 } from './transcriptModel'
 import { TurnBlock } from './TurnBlock'
 
-// Enough to fill a screen; a long meeting has hundreds, which may follow a moment later.
+// Enough to fill a screen. A long meeting has hundreds more, which follow a few at a time: all at once
+// they would never be done while the recording plays and moves the page on.
 const FIRST_TURNS = 20
+const MORE_TURNS = 50
 
 type TranscriptLinesProps = {
   transcript: Transcript
@@ -33,7 +35,7 @@ type TranscriptLinesProps = {
 }
 
 export function TranscriptLines({ transcript, meeting, turns, ...lines }: TranscriptLinesProps) {
-  const drawn = useDeferredValue(turns, turns.slice(0, FIRST_TURNS))
+  const drawn = turns.slice(0, useGrowingCount(turns.length))
   const playable = usePlayable(turns.length > 0 ? meeting.id : null)
   const missing = playable.status === 'unavailable' ? unavailableLine(playable.reason) : null
 
@@ -71,6 +73,17 @@ export function TranscriptLines({ transcript, meeting, turns, ...lines }: Transc
       ))}
     </>
   )
+}
+
+function useGrowingCount(total: number): number {
+  const [count, setCount] = useState(FIRST_TURNS)
+  const isComplete = count >= total
+  useEffect(() => {
+    if (isComplete) return
+    const timer = setTimeout(() => setCount(count + MORE_TURNS))
+    return () => clearTimeout(timer)
+  }, [count, isComplete])
+  return count
 }
 
 const styles = StyleSheet.create({ paragraph: { maxWidth: TEXT_MEASURE } })

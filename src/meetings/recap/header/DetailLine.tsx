@@ -4,12 +4,21 @@ import { StyleSheet, View } from 'react-native'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 
-export function DetailLine({ label, children }: { label: string; children: ReactNode }) {
+type DetailLineProps = {
+  label: string
+  /** How high each row of a value is that can have several: the label stands beside the first. */
+  rowHeight?: number
+  children: ReactNode
+}
+
+export function DetailLine({ label, rowHeight, children }: DetailLineProps) {
   return (
     <View style={styles.line}>
-      <AppText variant="small" tone="muted" style={styles.label}>
-        {label}
-      </AppText>
+      <View style={[styles.label, rowHeight ? [styles.first, { height: rowHeight }] : null]}>
+        <AppText variant="small" tone="muted">
+          {label}
+        </AppText>
+      </View>
       <View style={styles.value}>{children}</View>
     </View>
   )
@@ -18,5 +27,6 @@ export function DetailLine({ label, children }: { label: string; children: React
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm, minHeight: 32 },
   label: { width: 48 },
+  first: { alignSelf: 'flex-start', justifyContent: 'center' },
   value: { flex: 1, minWidth: 0 },
 })

@@ -24,6 +24,7 @@ type MeetingWithProps = {
 /** Who a meeting was with and which identity it is filed under, both to be changed. */
 export function MeetingWith({ detail: { meeting }, people, lines = false }: MeetingWithProps) {
   const identity = useMeetingIdentity(meeting)
+  const rowHeight = useRowHeight()
 
   const names = (
     <>
@@ -62,7 +63,7 @@ export function MeetingWith({ detail: { meeting }, people, lines = false }: Meet
       ) : null}
       {lines ? (
         <>
-          <DetailLine label="With">
+          <DetailLine label="With" rowHeight={meeting.people.length > 0 ? rowHeight : undefined}>
             <View style={styles.row}>{names}</View>
           </DetailLine>
           {chip ? <DetailLine label="As">{chip}</DetailLine> : null}
@@ -87,17 +88,18 @@ export function MeetingWith({ detail: { meeting }, people, lines = false }: Meet
   )
 }
 
-function PersonName({ person, small }: { person: PersonSummary; small: boolean }) {
+function useRowHeight(): number {
   const { compact } = useControlMetrics()
+  return compact ? 32 : hitSize
+}
+
+function PersonName({ person, small }: { person: PersonSummary; small: boolean }) {
+  const minHeight = useRowHeight()
   return (
     <RecordLink
       record={{ kind: 'person', id: person.id }}
       accessibilityLabel={`Open ${person.displayName}`}
-      style={({ pressed }) => [
-        styles.person,
-        { minHeight: compact ? 32 : hitSize },
-        pressed && styles.pressed,
-      ]}
+      style={({ pressed }) => [styles.person, { minHeight }, pressed && styles.pressed]}
     >
       <Avatar name={person.displayName} id={person.id} size={small ? 20 : 24} />
       <AppText

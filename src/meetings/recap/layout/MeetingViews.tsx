@@ -12,18 +12,22 @@ import { RecapTabPanel } from './RecapTabPanel'
 type MeetingViewsProps = {
   view: RecapView
   layout: MeetingLayout
-  /** What is to be done once there is a recap; until then the transcript follows what is said instead. */
+  /** What there is to do once there is a recap; null before. */
   rail: ReactNode
   transcript: ReactNode
+  /** The summary, or how the meeting stands without one. */
   children: ReactNode
 }
 
-/** The summary and the transcript as two views, and what is to be done: beside both, or under the summary. */
+/**
+ * A recap and its transcript are two views, with the rail beside both or under the summary. Before there
+ * is a recap, the transcript stands under the rest: in the same place, so that it stays open and plays on.
+ */
 export function MeetingViews({ view, layout, rail, transcript, children }: MeetingViewsProps) {
   const { colors } = useTheme()
   const part = useFocusWithin()
-  const panel = { current: view, plain: rail === null }
   const isBeside = layout.beside && rail !== null
+  const panel = { current: view, plain: rail === null }
   return (
     <View ref={part} style={isBeside && styles.row}>
       <View style={[styles.views, isBeside && [styles.document, { width: layout.doc }]]}>

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { Platform, StyleSheet, View } from 'react-native'
+import { Platform, StyleSheet, View, type ViewStyle } from 'react-native'
 
 import { spacing } from '@/ui/theme/tokens'
 
@@ -33,7 +33,20 @@ export function RecapTabPanel({ tab, current, plain, children }: RecapTabPanelPr
   )
 }
 
+// A browser that skips a hidden view keeps its lines where they are, and shows a long transcript again
+// in half the time.
+const canSkip =
+  Platform.OS === 'web' &&
+  typeof CSS !== 'undefined' &&
+  CSS.supports('content-visibility', 'hidden')
+const SKIPPED = {
+  position: 'absolute',
+  left: 0,
+  right: 0,
+  contentVisibility: 'hidden',
+} as ViewStyle
+
 const styles = StyleSheet.create({
   panel: { gap: spacing.xxl },
-  hidden: { display: 'none' },
+  hidden: canSkip ? SKIPPED : { display: 'none' },
 })
