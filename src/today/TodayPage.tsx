@@ -1,15 +1,9 @@
 import type { ReactNode } from 'react'
-import {
-  Platform,
-  RefreshControl,
-  ScrollView,
-  type StyleProp,
-  StyleSheet,
-  type ViewStyle,
-} from 'react-native'
+import { ScrollView, type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
 import { SafeAreaView } from 'react-native-safe-area-context'
 
 import { useContentColumn } from '@/ui/layout/useContentColumn'
+import { usePullToRefresh } from '@/ui/screen/usePullToRefresh'
 import { spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
 
@@ -25,6 +19,7 @@ type TodayPageProps = {
 export function TodayPage({ children, refreshing, onRefresh, contentStyle }: TodayPageProps) {
   const { colors } = useTheme()
   const { contained } = useContentColumn()
+  const pullToRefresh = usePullToRefresh(refreshing, onRefresh)
   return (
     <SafeAreaView
       edges={['bottom']}
@@ -33,16 +28,7 @@ export function TodayPage({ children, refreshing, onRefresh, contentStyle }: Tod
       <ScrollView
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={[styles.content, contentStyle]}
-        // The web layer draws nothing for this control.
-        refreshControl={
-          Platform.OS === 'web' ? undefined : (
-            <RefreshControl
-              refreshing={refreshing}
-              onRefresh={onRefresh}
-              tintColor={colors.muted}
-            />
-          )
-        }
+        refreshControl={pullToRefresh}
       >
         {children}
       </ScrollView>

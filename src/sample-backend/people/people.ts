@@ -7,6 +7,7 @@ import { compareTexts } from '../frame'
 import type { Frame } from '../frame'
 import type { Pipeline } from '../meetings/pipeline'
 import type { MeetingEntry } from '../state/mockState'
+import { samplePerson } from '../state/sampleRecords'
 
 export function createPeople(frame: Frame, pipeline: Pipeline, newPeople: number) {
   const { state, iso, newId, problem } = frame
@@ -61,7 +62,7 @@ export function createPeople(frame: Frame, pipeline: Pipeline, newPeople: number
       const displayName = String(input.displayName ?? '').trim()
       if (!displayName) throw problem('validation_failed', 'displayName is required')
       const createdAt = iso()
-      const person: Person = {
+      const person = samplePerson(createdAt, {
         id: newId('per'),
         displayName,
         company: input.company ?? null,
@@ -70,15 +71,7 @@ export function createPeople(frame: Frame, pipeline: Pipeline, newPeople: number
         phone: input.phone ?? null,
         linkedinUrl: input.linkedinUrl ?? null,
         notes: input.notes ?? null,
-        source: 'manual',
-        lastContactAt: null,
-        rhythmDays: null,
-        rhythmDueAt: null,
-        priority: false,
-        archivedAt: null,
-        createdAt,
-        updatedAt: createdAt,
-      }
+      })
       state.people.set(person.id, person)
       frame.addEvent({
         personId: person.id,

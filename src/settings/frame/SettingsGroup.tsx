@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { RowMarks } from '@/ui/lists/ListRow'
 import { Panel } from '@/ui/lists/Panel'
 import { AppText, type TextTone } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
-import { useTheme } from '@/ui/theme/useTheme'
 
 type SettingsGroupProps = { title?: string; note?: string; children: ReactNode }
 
@@ -42,10 +42,9 @@ type SettingsBlockProps = {
 
 /** Free content inside a group: a text, a choice, buttons. */
 export function SettingsBlock({ grouped = true, children }: SettingsBlockProps) {
-  const { colors } = useTheme()
   return (
     <View style={styles.block}>
-      {grouped ? <View style={[styles.divider, { backgroundColor: colors.line }]} /> : null}
+      <RowMarks grouped={grouped} />
       {children}
     </View>
   )
@@ -55,11 +54,4 @@ const styles = StyleSheet.create({
   group: { gap: spacing.sm },
   inset: { paddingHorizontal: spacing.lg },
   block: { paddingHorizontal: spacing.lg, paddingVertical: spacing.md, gap: spacing.md },
-  divider: {
-    position: 'absolute',
-    top: 0,
-    left: spacing.lg,
-    right: 0,
-    height: StyleSheet.hairlineWidth,
-  },
 })

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { userMessageFor } from '@/foundations/errors/errorTexts'
+import { RowMarks } from '@/ui/lists/ListRow'
 import { OpenerRow, useOpenerRow } from '@/ui/navigation/panes/paneOpener'
 import { useSplitPane } from '@/ui/navigation/panes/splitPane'
 import { todayRowData } from '@/ui/navigation/panes/todayRow'
@@ -36,7 +37,7 @@ export function Row({ records, leading, trailing, children }: RowProps) {
         )}
         style={[styles.row, isOpen && { backgroundColor: colors.selected }]}
       >
-        {isOpen ? <View style={[styles.bar, { backgroundColor: colors.orvo }]} /> : null}
+        <RowMarks current={isOpen} />
         {leading}
         <View style={styles.lines}>{children}</View>
         {trailing}
@@ -68,14 +69,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: TODAY_INSET,
     paddingVertical: 12,
     borderRadius: radius.sm,
-  },
-  bar: {
-    position: 'absolute',
-    left: 0,
-    top: spacing.sm,
-    bottom: spacing.sm,
-    width: 2,
-    borderRadius: 2,
   },
   lines: { flex: 1, minWidth: 0, gap: 2 },
   actions: {

@@ -158,7 +158,8 @@ function useRowLook({ grouped, selected, current, disabled, dense }: ListRowProp
   ]
 }
 
-function RowMarks({ grouped, current }: Pick<ListRowProps, 'grouped' | 'current'>) {
+/** The line that parts a row of a group from the one before, and the bar beside the one that is open. */
+export function RowMarks({ grouped, current }: Pick<ListRowProps, 'grouped' | 'current'>) {
   const { colors } = useTheme()
   return (
     <>

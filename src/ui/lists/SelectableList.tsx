@@ -1,11 +1,12 @@
 import type { ReactElement, ReactNode } from 'react'
-import { FlatList, Platform, RefreshControl, StyleSheet, View } from 'react-native'
+import { FlatList, StyleSheet, View } from 'react-native'
 import { SafeAreaView } from 'react-native-safe-area-context'
 
 import { useContentColumn } from '../layout/useContentColumn'
 import { HeaderRefresh } from '../navigation/header/HeaderRefresh'
 import { ListHeaderRight } from '../navigation/header/ListHeaderRight'
 import { RecordFab } from '../navigation/RecordFab'
+import { usePullToRefresh } from '../screen/usePullToRefresh'
 import { spacing } from '../theme/tokens'
 import { useTheme } from '../theme/useTheme'
 import { SelectionBar, SelectionHeaderActions } from './Selection'
@@ -60,6 +61,7 @@ export function SelectableList<Entry extends { key: string }>({
 }: SelectableListProps<Entry>) {
   const { colors } = useTheme()
   const { wide, maximum } = useContentColumn('list')
+  const pullToRefresh = usePullToRefresh(refreshing, onRefresh)
   return (
     <View style={[styles.fill, { backgroundColor: colors.canvas }]}>
       <ListHeader noun={noun} canSelect={canSelect} onRefresh={onRefresh} selection={selection}>
@@ -80,15 +82,7 @@ export function SelectableList<Entry extends { key: string }>({
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
         contentInsetAdjustmentBehavior="automatic"
-        refreshControl={
-          Platform.OS === 'web' ? undefined : (
-            <RefreshControl
-              refreshing={refreshing}
-              onRefresh={onRefresh}
-              tintColor={colors.muted}
-            />
-          )
-        }
+        refreshControl={pullToRefresh}
         contentContainerStyle={[
           styles.content,
           wide && [styles.column, { maxWidth: maximum + 2 * BESIDE_THE_SEARCH }],

@@ -2,7 +2,6 @@ import type { ReactNode } from 'react'
 import { useRef, useState } from 'react'
 import {
   Platform,
-  RefreshControl,
   ScrollView,
   type ScrollViewProps,
   type StyleProp,
@@ -17,6 +16,7 @@ import { useContentColumn } from '../layout/useContentColumn'
 import { spacing } from '../theme/tokens'
 import { useTheme } from '../theme/useTheme'
 import { ScreenScrollContext, type ScrollEvents, createScrollEvents } from './screenScroll'
+import { usePullToRefresh } from './usePullToRefresh'
 
 export {
   type ScrollPosition,
@@ -67,6 +67,7 @@ function ScrollingScreen({ edges = BOTTOM, footer, scrollEvents = false, ...scre
   const handle = useRef<ScrollView>(null)
   const [events] = useState(createScrollEvents)
   const { children, head, sticky, refreshing = false, onRefresh } = screen
+  const pullToRefresh = usePullToRefresh(refreshing, onRefresh)
   const isGrouped = sticky !== undefined
   const isPinned = isGrouped && sticky !== null
   return (
@@ -80,16 +81,7 @@ function ScrollingScreen({ edges = BOTTOM, footer, scrollEvents = false, ...scre
           contentInsetAdjustmentBehavior="automatic"
           {...events.handProps}
           {...(scrollEvents && positionProps(events.moved))}
-          // The web layer draws nothing for this control.
-          refreshControl={
-            onRefresh && Platform.OS !== 'web' ? (
-              <RefreshControl
-                refreshing={refreshing}
-                onRefresh={onRefresh}
-                tintColor={colors.muted}
-              />
-            ) : undefined
-          }
+          refreshControl={pullToRefresh}
           // In a browser the page pins it: there, these indices give every child a new key as they come
           // and go, and whatever was typed is gone.
           stickyHeaderIndices={isPinned && Platform.OS !== 'web' ? [1] : undefined}
