@@ -93,3 +93,10 @@ test('a search goes through older meetings only when asked to', async ({ page })
   await button(page, 'Search older meetings').click()
   await expect(page.getByText('Searched your 40 most recent meetings.')).toBeVisible()
 })
+
+test('a window that the first meetings do not fill gets the next ones', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 2400 })
+  await page.goto('/meetings?olderMeetings=60')
+  const rows = page.getByRole('button', { name: /Opens the meeting$/ })
+  await expect.poll(() => rows.count()).toBeGreaterThan(20)
+})

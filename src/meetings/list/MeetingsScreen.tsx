@@ -36,7 +36,7 @@ export function MeetingsScreen() {
       headerControls={renderHeaderAccount()}
       above={<AboveTheRows list={list} />}
       empty={<NoRows list={list} />}
-      footer={list.ready ? <BelowTheRows list={list} /> : null}
+      footer={list.ready && !list.isStillSearching ? <BelowTheRows list={list} /> : null}
       refreshing={pages.first.refreshing}
       onRefresh={list.refresh}
       onEndReached={list.reachedEnd}
@@ -118,7 +118,9 @@ function NoRows({ list }: { list: MeetingsList }) {
       />
     )
   }
-  if (!list.ready) return <LoadingView label="Loading meetings" />
+  if (!list.ready || list.isStillSearching) return <LoadingView label="Loading meetings" />
+  // The foot of the list tells what went wrong.
+  if (list.loadedCount === 0 && list.pages.error) return null
   if (list.searching && list.loadedCount > 0) {
     return <EmptyView title={MEETINGS_SEARCH.none(list.query)} />
   }

@@ -26,7 +26,7 @@ export function useMeetingsList() {
     limit: PAGE_SIZE,
     ...(identity && { identityId: identity.id }),
   })
-  const { first, hasMore, error, loadMore } = pages
+  const { first, hasMore, loading, error, loadMore } = pages
   const userZone = useUserZone()
   const now = useNow()
   // Rows never stand under this device's days first and move once the account's zone is known.
@@ -45,7 +45,7 @@ export function useMeetingsList() {
 
   /** A search looks through what is there; a page that failed waits to be asked for. */
   function reachedEnd() {
-    if (ready && hasMore && !error && !searching) loadMore()
+    if (ready && hasMore && !error && (!searching || loaded.length === 0)) loadMore()
   }
 
   return {
@@ -62,6 +62,8 @@ export function useMeetingsList() {
     userZone,
     now,
     ready,
+    /** The pages so far are empty, and further ones follow. */
+    isStillSearching: loaded.length === 0 && (hasMore || loading) && !error,
     loadedCount: loaded.length,
     shown,
     entries: ready ? meetingDayGroups(shown, userZone.zone, now) : [],

@@ -21,6 +21,7 @@ async function open() {
     async 'people/people:list'(args) {
       searches.push(args.q)
       if (args.q === 'slow') await new Promise<void>((resolve) => answers.set('slow', resolve))
+      if (args.q === 'late' && !args.cursor) return { items: [], nextCursor: '2' }
       if (args.q !== LONG) return { items: [person('a', 'Ann')], nextCursor: null }
       const page = Number(args.cursor ?? 1)
       const name = page === 3 ? `${LONG}yz` : LONG
@@ -50,5 +51,15 @@ test('a text longer than the backend takes is looked for through all pages', asy
   act(() => list().setText(`${LONG}y`))
   await waitFor(() => expect(names()).toEqual([`${LONG}yz`]))
   expect(new Set(searches)).toEqual(new Set([undefined, LONG]))
+  expect(list().isStillSearching).toBe(false)
+})
+
+test('an empty page that others follow is no answer yet', async () => {
+  const { list, names } = await open()
+  act(() => list().setText('late'))
+  await waitFor(() => expect(list().isCurrent).toBe(true))
+  expect([names(), list().isStillSearching]).toEqual([[], true])
+  act(() => list().reachedEnd())
+  await waitFor(() => expect(names()).toEqual(['Ann']))
   expect(list().isStillSearching).toBe(false)
 })

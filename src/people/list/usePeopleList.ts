@@ -73,8 +73,8 @@ export function usePeopleList() {
     now,
     ready,
     isCurrent,
-    /** A long search has found nobody yet and goes on through further pages. */
-    isStillSearching: isLong && rows.length === 0 && (hasMore || loading) && !error,
+    /** Nobody has been found yet, and further pages follow. */
+    isStillSearching: rows.length === 0 && (hasMore || loading) && !error,
     entries: ready ? peopleListItems(rows, userZone.zone, now) : [],
     refresh() {
       void first.refresh()

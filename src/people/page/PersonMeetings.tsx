@@ -28,7 +28,7 @@ export function PersonMeetings({ meetings, zone, now }: PersonMeetingsProps) {
           Loading meetings…
         </AppText>
       ) : null}
-      {first.data && items.length === 0 ? (
+      {first.data && items.length === 0 && !isEarlierLeft ? (
         <AppText variant="small" tone="muted">
           No meetings yet. Record a conversation to start.
         </AppText>

@@ -1,5 +1,5 @@
-import type { ReactElement, ReactNode } from 'react'
-import { FlatList, StyleSheet, View } from 'react-native'
+import { type ReactElement, type ReactNode, useEffect, useState } from 'react'
+import { FlatList, type LayoutChangeEvent, StyleSheet, View } from 'react-native'
 import { SafeAreaView } from 'react-native-safe-area-context'
 
 import { useContentColumn } from '../layout/useContentColumn'
@@ -36,6 +36,7 @@ export type SelectableListProps<Entry> = {
   footer: ReactElement | null
   refreshing: boolean
   onRefresh: () => void
+  /** Also called while the rows leave room below them; asks for no more than there is. */
   onEndReached: () => void
 }
 
@@ -62,6 +63,7 @@ export function SelectableList<Entry extends { key: string }>({
   const { colors } = useTheme()
   const { wide, maximum } = useContentColumn('list')
   const pullToRefresh = usePullToRefresh(refreshing, onRefresh)
+  const measure = useMoreWhileShort(entries.length, onEndReached)
   return (
     <View style={[styles.fill, { backgroundColor: colors.canvas }]}>
       <ListHeader noun={noun} canSelect={canSelect} onRefresh={onRefresh} selection={selection}>
@@ -77,6 +79,7 @@ export function SelectableList<Entry extends { key: string }>({
         ListFooterComponent={footer}
         initialNumToRender={32}
         windowSize={7}
+        {...measure}
         onEndReached={onEndReached}
         onEndReachedThreshold={0.5}
         keyboardShouldPersistTaps="handled"
@@ -105,6 +108,22 @@ export function SelectableList<Entry extends { key: string }>({
       </SafeAreaView>
     </View>
   )
+}
+
+/** Rows that do not fill the list are never scrolled to their end, so it asks for more by itself. */
+function useMoreWhileShort(count: number, onEndReached: () => void) {
+  const [height, setHeight] = useState(0)
+  const [measured, setMeasured] = useState({ count: -1, height: 0 })
+  // The height of earlier rows says nothing about the new ones.
+  const isShort = measured.count === count && measured.height <= height
+  useEffect(() => {
+    if (isShort) onEndReached()
+  })
+  return {
+    onLayout: ({ nativeEvent }: LayoutChangeEvent) => setHeight(nativeEvent.layout.height),
+    onContentSizeChange: (_width: number, contentHeight: number) =>
+      setMeasured({ count, height: contentHeight }),
+  }
 }
 
 type ListHeaderProps = Pick<
