@@ -1,1 +1,4 @@
-export { MeetingsScreen as default } from '@/meetings/list/MeetingsScreen'
+import { MeetingsScreen } from '@/meetings/list/MeetingsScreen'
+import { drawnWhenOpened } from '@/shell/tabs/drawnWhenOpened'
+
+export default drawnWhenOpened(MeetingsScreen)

@@ -1,1 +1,4 @@
-export { PeopleScreen as default } from '@/people/list/PeopleScreen'
+import { PeopleScreen } from '@/people/list/PeopleScreen'
+import { drawnWhenOpened } from '@/shell/tabs/drawnWhenOpened'
+
+export default drawnWhenOpened(PeopleScreen)
