@@ -1,6 +1,8 @@
 const { getConfig } = require('expo/config')
 const { getDefaultConfig } = require('expo/metro-config')
 
+const { writeWebPage } = require('./scripts/webPage')
+
 // Where source maps are uploaded (see app.config.ts), the script has to say which ones are its own.
 const config = process.env.SENTRY_AUTH_TOKEN
   ? require('@sentry/react-native/metro').getSentryExpoConfig(__dirname)
@@ -13,6 +15,10 @@ config.resolver.assetExts.push('wasm')
 // build gets the addresses and keys of the one before it.
 const { version, extra } = getConfig(__dirname).exp
 config.cacheVersion = JSON.stringify({ version, extra })
+
+// The page that Expo brings along is the same for every build.
+const webPage = writeWebPage(__dirname, extra.orvo.clerkPublishableKey)
+if (webPage) process.env.EXPO_PUBLIC_FOLDER = webPage
 
 // Each module runs when something first needs it, not all of them before the first page.
 config.transformer.getTransformOptions = async () => ({

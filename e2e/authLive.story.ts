@@ -30,9 +30,16 @@ test('the backend knows who the identity service signed in', async ({ page, iden
     socket.onClose(line.closed)
   })
 
+  const clients: string[] = []
+  page.on('request', (request) => {
+    if (request.url().endsWith('/clerk.browser.js')) clients.push(request.url())
+  })
   await page.goto('/')
   await expect(field(page, 'Email')).toBeVisible()
   expect(backend.calls).toEqual([])
+  // The page asked for it, and nobody else had to.
+  expect(clients).toHaveLength(1)
+  await expect(page.locator('script[data-clerk-js-script]')).toHaveCount(1)
   await field(page, 'Email').fill(ada.email)
   await field(page, 'Password').fill(ada.password)
   await press(page, 'Sign in')

@@ -6,6 +6,8 @@ import path from 'node:path'
 
 import { WebSocketServer } from 'ws'
 
+import { withIdentityClient } from '../../scripts/webPage'
+
 export type BuildSettings = {
   apiMode?: string
   convexUrl?: string
@@ -28,7 +30,7 @@ const BUILT_SETTINGS = String.raw`\"orvo\":{\"apiMode\":\"mock\"}`
 
 /**
  * Serves one exported bundle as a single page. All stories share one bundle made for sample data; other
- * build settings are written into the script on its way out, just where the build writes them.
+ * build settings are written into page and script on their way out, just where the build writes them.
  */
 export async function serve(bundle: string, settings: BuildSettings = { apiMode: 'mock' }) {
   const folder = path.resolve(__dirname, '../../build', bundle)
@@ -56,6 +58,10 @@ export async function serve(bundle: string, settings: BuildSettings = { apiMode:
         if (!found) return response.writeHead(404).end()
         response.setHeader('content-type', TYPES[path.extname(found)] ?? 'application/octet-stream')
         if (found.endsWith('.js')) return response.end(await scriptAt(found))
+        if (found.endsWith('.html')) {
+          const page = await readFile(found, 'utf8')
+          return response.end(withIdentityClient(page, settings.clerkPublishableKey))
+        }
         return createReadStream(found).pipe(response)
       })
       .catch((error: unknown) => response.writeHead(500).end(String(error)))
