@@ -4,6 +4,8 @@ import { renderRouter, screen } from 'expo-router/testing-library'
 
 import { Platform } from 'react-native'
 
+import { MEETINGS_SEARCH } from '@/meetings/list/meetingsWording'
+import { PEOPLE_WORDING } from '@/people/list/peopleWording'
 import { planLimitNotices } from '@/recording/recorder/limitNoticesAhead'
 import { phone, tapNotification } from '@/platform/testing/phoneInMemory'
 
@@ -42,6 +44,24 @@ test('on a phone the app opens on Today, and the recorder above it', async () =>
   await aMoment()
   expect(app.getPathname()).toBe('/record')
   expect(screen.getByText('Allow AI processing?')).toBeTruthy()
+})
+
+test('the tabs out of sight follow a second after the first, or as soon as they are opened', async () => {
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+  const app = renderRouter('src/routes', { initialUrl: '/' })
+  const isThere = (label: string) =>
+    screen.queryAllByLabelText(label, { includeHiddenElements: true }).length > 0
+  const lists = () => [PEOPLE_WORDING.searchLabel, MEETINGS_SEARCH.label].map(isThere)
+  await act(() => jest.advanceTimersByTimeAsync(500))
+  expect(lists()).toEqual([false, false])
+
+  act(() => router.push('/(app)/(tabs)/(meetings)/recap/mtg_lena'))
+  act(() => router.back())
+  expect(app.getSegments()).toEqual(['(app)', '(tabs)', '(meetings)'])
+  await act(() => jest.advanceTimersByTimeAsync(400))
+  expect(lists()).toEqual([false, true])
+  await aMoment()
+  expect(lists()).toEqual([true, true])
 })
 
 test('notices of a recording that ended with the app never ring', async () => {
