@@ -117,6 +117,7 @@ test('a tap on a reminder leads to Today, but not away from a recording', async 
 test.each([
   ['another tab', ['/(app)/(tabs)/(today)/person/per_lena', '/people']],
   ['a page above Today', ['/(app)/(tabs)/(today)/person/per_lena']],
+  ['the settings above such a page', ['/(app)/(tabs)/(today)/person/per_lena', '/settings']],
 ])('a tap on a reminder leads to Today from %s', async (_where, way) => {
   jest.spyOn(console, 'warn').mockImplementation(() => {})
   const app = renderRouter('src/routes', { initialUrl: '/' })

@@ -9,11 +9,9 @@ import { useOrvoQuery } from '@/foundations/queries/useOrvoQuery'
 import { yoursFirst } from '@/foundations/words/promiseWords'
 import { TODAY_SECTIONS, todayCount, todaySummary } from '@/foundations/words/todayWords'
 import { RecordInMenuBarNote } from '@/mac/window/recordGuard'
-import { KeepWarmHost } from '@/people/keepWarm/KeepWarmHost'
 import { Button } from '@/ui/controls/Button'
-import { useContentColumn } from '@/ui/layout/useContentColumn'
 import { openRecorder } from '@/ui/navigation/openRecorder'
-import { RecordFab } from '@/ui/navigation/RecordFab'
+import { RecordFab, ROOM_FOR_RECORD_FAB, useIsFabShown } from '@/ui/navigation/RecordFab'
 import { useCanRecordHere } from '@/ui/navigation/useCanRecordHere'
 import { EmptyView } from '@/ui/states/EmptyView'
 import { AppText } from '@/ui/text/AppText'
@@ -31,9 +29,6 @@ import { Section } from './Section'
 import { TODAY_INSET, TodayPage } from './TodayPage'
 
 const [YOU_MET, NEXT_STEPS_DUE, , NO_NEXT_STEP, GONE_QUIET] = TODAY_SECTIONS
-
-// The record button, its distance from the edge, and as much again above it.
-const ROOM_FOR_RECORD_BUTTON = 64 + 2 * spacing.lg
 
 type TodayListsProps = {
   payload: TodayPayload
@@ -53,7 +48,7 @@ export function TodayLists(lists: TodayListsProps) {
   const count = todayCount(payload)
   const isEmpty = count === 0 && changes.promises.length === 0
   const isFirstRun = isEmpty && hasMeetings === false
-  const hasRecordButton = useHasRecordButton() && !isFirstRun
+  const hasRecordButton = useIsFabShown() && !isFirstRun
   const summary = todaySummary(payload, date)
   const clock = { zone, now }
 
@@ -98,15 +93,13 @@ export function TodayLists(lists: TodayListsProps) {
               ))}
             </Section>
           ) : null}
-          <KeepWarmHost quietIds={quiet.map(({ person }) => person.id)}>
-            {quiet.length > 0 ? (
-              <Section title={GONE_QUIET}>
-                {quiet.map((row) => (
-                  <QuietRow key={row.person.id} row={row} {...clock} />
-                ))}
-              </Section>
-            ) : null}
-          </KeepWarmHost>
+          {quiet.length > 0 ? (
+            <Section title={GONE_QUIET}>
+              {quiet.map((row) => (
+                <QuietRow key={row.person.id} row={row} {...clock} />
+              ))}
+            </Section>
+          ) : null}
         </FurtherDown>
       </TodayPage>
       {hasRecordButton ? (
@@ -127,12 +120,6 @@ function FurtherDown({ children }: { children: ReactNode }) {
 function useHasMeetings(): boolean | null {
   const { data } = useOrvoQuery(api.recording.meetings.list, { limit: 1 })
   return data && data.items.length > 0
-}
-
-function useHasRecordButton(): boolean {
-  const { wide } = useContentColumn('list')
-  const canRecord = useCanRecordHere()
-  return canRecord && !wide
 }
 
 function FirstRun() {
@@ -161,7 +148,7 @@ function FirstRun() {
 
 const styles = StyleSheet.create({
   sections: { gap: spacing.xl },
-  aboveRecordButton: { paddingBottom: ROOM_FOR_RECORD_BUTTON },
+  aboveRecordButton: { paddingBottom: ROOM_FOR_RECORD_FAB },
   top: { gap: spacing.sm },
   inset: { paddingHorizontal: TODAY_INSET },
   overPage: { position: 'absolute', right: 0, bottom: 0, left: 0, pointerEvents: 'box-none' },

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import type { NoNextStepItem } from '@/foundations/api/meetingRecords'
+import { KeepWarmHost } from '@/people/keepWarm/KeepWarmHost'
 import { NextStepSheet } from '@/people/nextStep/NextStepSheet'
 import { HeaderAccountButton } from '@/settings/HeaderAccountButton'
 import { HeaderRefresh } from '@/ui/navigation/header/HeaderRefresh'
@@ -31,34 +32,36 @@ export function TodayScreen() {
 
   return (
     <PaneOpenerProvider>
-      <View style={styles.fill}>
-        <TodayHeader onRefresh={refresh} />
-        {query.data && date ? (
-          <TodayLists
-            payload={query.data}
-            date={date}
-            zone={userZone.zone}
-            now={now}
-            page={page}
-            notices={notices}
-            onSetNextStep={setAgreeing}
-          />
-        ) : (
-          <TodayPage {...page} contentStyle={styles.notices}>
-            {notices}
-            {query.status === 'error' ? (
-              <ErrorView
-                title="Could not load Today"
-                error={query.error}
-                onRetry={() => void query.reload()}
-              />
-            ) : (
-              <LoadingView label="Loading Today" />
-            )}
-          </TodayPage>
-        )}
-      </View>
-      {/* It stays open when its row leaves the list, also when the day turns. */}
+      {/* The sheets stay open when their rows leave the list, also when the day turns. */}
+      <KeepWarmHost quietIds={query.data?.quiet.map(({ person }) => person.id) ?? []}>
+        <View style={styles.fill}>
+          <TodayHeader onRefresh={refresh} />
+          {query.data && date ? (
+            <TodayLists
+              payload={query.data}
+              date={date}
+              zone={userZone.zone}
+              now={now}
+              page={page}
+              notices={notices}
+              onSetNextStep={setAgreeing}
+            />
+          ) : (
+            <TodayPage {...page} contentStyle={styles.notices}>
+              {notices}
+              {query.status === 'error' ? (
+                <ErrorView
+                  title="Could not load Today"
+                  error={query.error}
+                  onRetry={() => void query.reload()}
+                />
+              ) : (
+                <LoadingView label="Loading Today" />
+              )}
+            </TodayPage>
+          )}
+        </View>
+      </KeepWarmHost>
       {agreeing ? (
         <NextStepSheet
           meetingId={agreeing.meetingId}

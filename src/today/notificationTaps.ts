@@ -35,14 +35,15 @@ export function useNotificationTaps(): void {
   const router = useRouter()
   const path = usePathname()
   const [, area, tab] = useSegments() as string[]
-  const isInOtherTab = area === '(tabs)' && tab !== '(today)'
+  const isInTabs = area === '(tabs)'
 
   const follow = useEffectEvent((identifier: string | null) => {
     if (!identifier || !opensToday(identifier)) return
     try {
       if (shouldOpenToday(path)) {
-        // Dismissing closes what lies above Today, but leads out of no other tab.
-        if (isInOtherTab) router.navigate(TODAY_ROUTE)
+        // Dismissing closes what lies above the tabs or else above Today, and leads out of no other tab.
+        if (!isInTabs) router.dismissTo(TODAY_ROUTE)
+        else if (tab !== '(today)') router.navigate(TODAY_ROUTE)
         router.dismissTo(TODAY_ROUTE)
       }
     } catch (error) {

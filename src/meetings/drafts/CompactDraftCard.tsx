@@ -8,7 +8,6 @@ import { ToolbarButton } from '@/ui/controls/ToolbarButton'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 
-import type { DraftCardProps } from './DraftCard'
 import { ChannelTile, SendButton, SendOutcome, SentChip } from './DraftCardParts'
 import {
   CHANNEL_NAME,
@@ -17,6 +16,7 @@ import {
   draftRecipient,
   isShortRow,
 } from './draftCardRules'
+import type { DraftCardProps } from './draftChannel'
 import { useClippedText } from './useClippedText'
 
 /** A draft in a narrow column, with little more than its first lines. */

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import type { EmailDraft, HandoffChannel, WhatsAppDraft } from '@/foundations/api/meetingRecords'
+import type { EmailDraft, WhatsAppDraft } from '@/foundations/api/meetingRecords'
 import { Button } from '@/ui/controls/Button'
 import { Panel } from '@/ui/lists/Panel'
 import { ActionSlot } from '@/ui/states/Section'
@@ -11,21 +11,8 @@ import { spacing } from '@/ui/theme/tokens'
 import { CompactDraftCard } from './CompactDraftCard'
 import { ChannelTile, SendButton, SendOutcome, SentChip } from './DraftCardParts'
 import { CHANNEL_NAME, draftLineLimit, draftRecipient } from './draftCardRules'
-import type { DraftChannelState } from './draftChannel'
+import type { DraftCardProps } from './draftChannel'
 import { useClippedText } from './useClippedText'
-
-export type DraftCardProps = {
-  channel: HandoffChannel
-  state: DraftChannelState
-  /** A draft is on its way out; no other may follow yet. */
-  busy: boolean
-  /** The draft is for one's own team. */
-  team?: boolean
-  compact?: boolean
-  /** Of a compact card, whose owner remembers it. */
-  expanded?: boolean
-  onToggleExpanded?: () => void
-}
 
 /** A draft for one channel, with the button that hands it to its app. */
 export const DraftCard = (card: DraftCardProps) =>

@@ -1,4 +1,4 @@
-import type { EmailDraft, WhatsAppDraft } from '@/foundations/api/meetingRecords'
+import type { EmailDraft, HandoffChannel, WhatsAppDraft } from '@/foundations/api/meetingRecords'
 
 /** One channel of a follow-up or keep-warm note, as a draft card shows it. */
 export type DraftChannelState = {
@@ -16,4 +16,17 @@ export type DraftChannelState = {
   /** Opens the draft in its app. Call it in the press itself: browsers allow no later moment. */
   send: () => void
   markSent: () => void
+}
+
+export type DraftCardProps = {
+  channel: HandoffChannel
+  state: DraftChannelState
+  /** A draft is on its way out; no other may follow yet. */
+  busy: boolean
+  /** The draft is for one's own team. */
+  team?: boolean
+  compact?: boolean
+  /** Of a compact card, whose owner remembers it. */
+  expanded?: boolean
+  onToggleExpanded?: () => void
 }

@@ -2,7 +2,8 @@ import { KEEP_WARM_BUTTON } from '@/people/brief/briefWording'
 import { Button } from '@/ui/controls/Button'
 
 import { useKeepWarmOpener } from './KeepWarmHost'
-import { type KeepWarmPerson, useKeepWarmSheet } from './useKeepWarmSheet'
+import type { KeepWarmPerson } from './KeepWarmSheet'
+import { useKeepWarmSheet } from './useKeepWarmSheet'
 
 export type KeepWarmButtonProps = { person: KeepWarmPerson; disabled?: boolean }
 

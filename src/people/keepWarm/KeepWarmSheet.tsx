@@ -30,7 +30,8 @@ import { AppText } from '@/ui/text/AppText'
 
 import { useKeepWarmHandoff } from './useKeepWarmHandoff'
 import type { KeepWarmNote, KeepWarmNotes } from './useKeepWarmNotes'
-import type { KeepWarmPerson } from './useKeepWarmSheet'
+
+export type KeepWarmPerson = { id: string; displayName: string }
 
 export type KeepWarmSheetProps = {
   person: KeepWarmPerson

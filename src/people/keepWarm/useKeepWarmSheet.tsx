@@ -2,10 +2,9 @@ import { type ReactNode, useState } from 'react'
 
 import { useLayer } from '@/ui/hosts/leavingLayer'
 
-import { KeepWarmSheet } from './KeepWarmSheet'
+import { type KeepWarmPerson, KeepWarmSheet } from './KeepWarmSheet'
 import { isFreshNote, useKeepWarmNotes } from './useKeepWarmNotes'
 
-export type KeepWarmPerson = { id: string; displayName: string }
 export type OpenKeepWarm = (person: KeepWarmPerson) => void
 
 /** A sheet with notes of its own. `stillListed` tells whose note to keep when it closes. */

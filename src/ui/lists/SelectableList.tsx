@@ -5,7 +5,7 @@ import { SafeAreaView } from 'react-native-safe-area-context'
 import { useContentColumn } from '../layout/useContentColumn'
 import { HeaderRefresh } from '../navigation/header/HeaderRefresh'
 import { ListHeaderRight } from '../navigation/header/ListHeaderRight'
-import { RecordFab } from '../navigation/RecordFab'
+import { RecordFab, ROOM_FOR_RECORD_FAB } from '../navigation/RecordFab'
 import { usePullToRefresh } from '../screen/usePullToRefresh'
 import { spacing } from '../theme/tokens'
 import { useTheme } from '../theme/useTheme'
@@ -42,8 +42,6 @@ export type SelectableListProps<Entry> = {
 
 // So that the search field lines up with the title of the header.
 const BESIDE_THE_SEARCH = spacing.sm + spacing.xs
-// The record button, its distance from the edge, and as much again above it.
-const ROOM_FOR_RECORD_BUTTON = 56 + 2 * spacing.lg
 
 /** A tab's long list: rows that can be selected and deleted, with the record button over them. */
 export function SelectableList<Entry extends { key: string }>({
@@ -159,7 +157,7 @@ const styles = StyleSheet.create({
   content: {
     paddingHorizontal: spacing.sm,
     paddingTop: spacing.xs,
-    paddingBottom: ROOM_FOR_RECORD_BUTTON,
+    paddingBottom: ROOM_FOR_RECORD_FAB,
   },
   column: { width: '100%', alignSelf: 'center' },
   fullHeight: { flexGrow: 1 },

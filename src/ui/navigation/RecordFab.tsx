@@ -10,7 +10,10 @@ import { useCanRecordHere } from './useCanRecordHere'
 /** What the floating button may cover at the right of a row. */
 export const RECORD_FAB_RESERVE = 64 + spacing.sm
 
-function useIsFabShown(): boolean {
+/** Below a list: the button, its distance from the edge, and as much again above it. */
+export const ROOM_FOR_RECORD_FAB = 56 + 2 * spacing.lg
+
+export function useIsFabShown(): boolean {
   const { wide } = useContentColumn()
   const canRecord = useCanRecordHere()
   return canRecord && !wide
