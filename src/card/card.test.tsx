@@ -25,7 +25,7 @@ jest.mock('expo-router', () => {
     void mockStack.left.push(target ? [name, target] : name)
   const router = { push: leave('push'), replace: leave('replace') }
   const navigation = {
-    getState: () => ({ index: 1 }),
+    getState: () => ({ index: 1, routes: [] }),
     isFocused: () => mockStack.isInFront,
     goBack: leave('back'),
     dispatch: leave('dispatch'),

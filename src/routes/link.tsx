@@ -1,9 +1,7 @@
-import { useLocalSearchParams } from 'expo-router'
-
-import { one } from '@/shell/addressParts'
 import { LinkScreen } from '@/shell/later/laterPages'
+import { useAddressParts } from '@/shell/useAddressParts'
 
 export default function LinkRoute() {
-  const { code } = useLocalSearchParams()
-  return <LinkScreen code={one(code)} />
+  const { code } = useAddressParts()
+  return <LinkScreen code={code} />
 }

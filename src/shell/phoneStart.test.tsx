@@ -181,6 +181,12 @@ test('the card is edited in one place, also from another tab', async () => {
   fireEvent.press(screen.getByRole('button', { name: 'Edit card' }))
   await aMoment()
   expect(app.getPathname()).toBe('/card/edit')
+
+  act(() => router.navigate('/card'))
+  await aMoment()
+  fireEvent.press(screen.getAllByRole('button', { name: 'Edit card' }).at(-1)!)
+  await aMoment()
+  expect(app.getPathname()).toBe('/card/edit')
   expect(screen.getAllByLabelText('Headline').map(({ props }) => props.value)).toEqual([
     'Half a thought',
   ])

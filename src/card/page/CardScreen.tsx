@@ -21,6 +21,7 @@ import { CardPreview } from './CardPreview'
 import { CARD_PURPOSE, logoCaption } from './cardTexts'
 import { cardColumn, FilledCard } from './FilledCard'
 import { useCardPublishing } from './useCardPublishing'
+import { useOpenEditor } from './useOpenEditor'
 
 export const CardScreen = () => (
   <ActiveIdentity>
@@ -31,7 +32,7 @@ export const CardScreen = () => (
 function IdentityCardScreen({ identity }: { identity: Identity }) {
   const { query, card, saveError, publish, turnOff, ...page } = useCardPublishing(identity.id)
   const { wide } = useContentColumn('card')
-  const router = useRouter()
+  const openEditor = useOpenEditor()
   const logoActions = useLogoActions()
   const logo: LogoSlotValue = {
     url: identity.logoUrl,
@@ -68,11 +69,7 @@ function IdentityCardScreen({ identity }: { identity: Identity }) {
         <View style={[styles.setUp, wide && cardColumn]}>
           <CardPreview card={null} logo={logo} />
           {logoNote}
-          <Button
-            label="Set up your card"
-            variant="primary"
-            onPress={() => router.push('/card/edit')}
-          />
+          <Button label="Set up your card" variant="primary" onPress={openEditor} />
           <AppText variant="small" tone="muted" align="center">
             {CARD_PURPOSE}
           </AppText>

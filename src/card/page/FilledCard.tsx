@@ -1,4 +1,3 @@
-import { useRouter } from 'expo-router'
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
@@ -13,6 +12,7 @@ import { CardPreview } from './CardPreview'
 import { CardActionRow, CardList } from './CardRows'
 import { PublicPageRow } from './PublicPageRow'
 import { useCardHandout } from './useCardHandout'
+import { useOpenEditor } from './useOpenEditor'
 
 type FilledCardProps = {
   identityId: string
@@ -27,7 +27,7 @@ type FilledCardProps = {
 
 /** A card to hold out, and what can be done with it. */
 export function FilledCard({ identityId, logo, logoNote, card, ...page }: FilledCardProps) {
-  const router = useRouter()
+  const openEditor = useOpenEditor()
   const { wide, desk } = useContentColumn('card')
   const handout = useCardHandout(card)
   const isCopied = handout.copied === 'card'
@@ -57,7 +57,7 @@ export function FilledCard({ identityId, logo, logoNote, card, ...page }: Filled
             label="Edit card"
             hint="Change your name, handle, contact details and links"
             disabled={page.saving || page.locked}
-            onPress={() => router.push('/card/edit')}
+            onPress={openEditor}
           />
           <WalletButton identityId={identityId} />
         </CardList>

@@ -1,14 +1,12 @@
-import { useLocalSearchParams } from 'expo-router'
-
-import { one } from '@/shell/addressParts'
 import { DebriefScreen } from '@/shell/later/laterPages'
 import { ModalRoute } from '@/shell/ModalRoute'
+import { useAddressParts } from '@/shell/useAddressParts'
 
 export default function DebriefScreenModal() {
-  const { personId } = useLocalSearchParams()
+  const { personId } = useAddressParts()
   return (
     <ModalRoute label="Debrief" records ownDismiss>
-      <DebriefScreen personId={one(personId) || undefined} />
+      <DebriefScreen personId={personId || undefined} />
     </ModalRoute>
   )
 }

@@ -1,13 +1,12 @@
-import { useLocalSearchParams } from 'expo-router'
 import { useEffect } from 'react'
 
 import { hideCallbackAddress } from '@/settings/calendars/capturedCallback'
-import { one } from '@/shell/addressParts'
 import { CallbackScreen } from '@/shell/later/laterPages'
+import { useAddressParts } from '@/shell/useAddressParts'
 
 export default function CallbackRoute() {
-  const { code, state, error } = useLocalSearchParams()
+  const { code, state, error } = useAddressParts()
   // Here, since the screen itself may have to be fetched first, or may never come.
   useEffect(hideCallbackAddress, [])
-  return <CallbackScreen params={{ code: one(code), state: one(state), error: one(error) }} />
+  return <CallbackScreen params={{ code, state, error }} />
 }

@@ -1,9 +1,7 @@
-import { useLocalSearchParams } from 'expo-router'
-
-import { one } from '@/shell/addressParts'
 import { PersonScreen } from '@/shell/later/laterPages'
+import { useAddressParts } from '@/shell/useAddressParts'
 
 export default function PersonRoute() {
-  const { personId } = useLocalSearchParams()
-  return <PersonScreen personId={one(personId) ?? ''} />
+  const { personId = '' } = useAddressParts()
+  return <PersonScreen personId={personId} />
 }

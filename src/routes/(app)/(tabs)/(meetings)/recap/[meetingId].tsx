@@ -1,17 +1,7 @@
-import { useLocalSearchParams } from 'expo-router'
-
-import { one } from '@/shell/addressParts'
 import { RecapScreen } from '@/shell/later/laterPages'
+import { useAddressParts } from '@/shell/useAddressParts'
 
 export default function RecapRoute() {
-  const { meetingId, line, fact, stopped, tab } = useLocalSearchParams()
-  return (
-    <RecapScreen
-      meetingId={one(meetingId) ?? ''}
-      line={one(line)}
-      fact={one(fact)}
-      stopped={one(stopped)}
-      tab={one(tab)}
-    />
-  )
+  const { meetingId = '', line, fact, stopped, tab } = useAddressParts()
+  return <RecapScreen {...{ meetingId, line, fact, stopped, tab }} />
 }
