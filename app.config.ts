@@ -35,6 +35,8 @@ const config: ExpoConfig = {
   android: {
     package: APP_ID,
     adaptiveIcon: { foregroundImage: './assets/icon-foreground.png', backgroundColor: '#6e1a2c' },
+    // Only development draws over other apps; its own manifest asks for that and outranks this one.
+    blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'],
   },
   web: { output: 'single', bundler: 'metro', favicon: './assets/favicon.png' },
   plugins: [
@@ -121,16 +123,4 @@ const withoutNativeBreadcrumbs = (app: ExpoConfig): ExpoConfig =>
     return mod
   })
 
-/**
- * Only development draws over other apps, and its own manifest asks for that. `blockedPermissions` would
- * take it from there too: Android's build carries the block over into the development manifest.
- */
-const withoutOverlays = (app: ExpoConfig): ExpoConfig =>
-  withAndroidManifest(app, (mod) => {
-    AndroidConfig.Permissions.removePermissions(mod.modResults, [
-      'android.permission.SYSTEM_ALERT_WINDOW',
-    ])
-    return mod
-  })
-
-export default withoutOverlays(withoutNativeBreadcrumbs(config))
+export default withoutNativeBreadcrumbs(config)

@@ -81,7 +81,10 @@ expectThat(
   'the Android app collects breadcrumbs of its own',
 )
 const OVERLAY = 'android.permission.SYSTEM_ALERT_WINDOW'
-expectThat(!mainManifest.includes(OVERLAY), 'the Android release may draw over other apps')
+expectThat(
+  mainManifest.includes(`"${OVERLAY}" tools:node="remove"`),
+  'the Android release may draw over other apps',
+)
 expectThat(
   text('android/app/src/debug/AndroidManifest.xml').includes(OVERLAY),
   'Android development may not draw over other apps',
