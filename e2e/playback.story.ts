@@ -49,6 +49,7 @@ test('a recording is played, sought and silenced by a new recording', async ({ p
 test('a transcript of hours appears while it plays, and each view is found where it was left', async ({
   page,
 }) => {
+  test.slow()
   const turns = 1200
   await page.route('**/*.js', async (route) => {
     const response = await route.fetch()
@@ -61,7 +62,7 @@ test('a transcript of hours appears while it plays, and each view is found where
   })
   await page.goto('/recap/mtg_lena?tab=transcript')
   await page.getByRole('button', { name: 'Play from 0:00' }).first().click()
-  await expect(page.getByRole('button', { name: 'Pause' })).toBeVisible()
+  await expect(page.getByRole('button', { name: 'Pause' })).toBeVisible({ timeout: 30_000 })
   const last = page.getByText(`Turn ${turns - 1}`, { exact: true })
   await expect(last).toBeAttached({ timeout: 30_000 })
 

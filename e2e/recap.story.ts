@@ -115,7 +115,7 @@ test('a transcript stays open and plays on while the recap is written again', as
   await page.goto('/recap/mtg_lena?tab=transcript')
   await button(page, 'Play from 0:00').click()
   await button(page, 'More actions').click()
-  await button(page, 'Write again with feedback').click()
+  await button(page, /^Write again with feedback/).click()
   await button(page, 'Write it again').click()
 
   await expect(page.getByText('Writing your recap…')).toBeVisible()
