@@ -71,6 +71,36 @@ test('a conversation becomes a recap that is read, acted on, heard again and han
   await expect.poll(() => sharedTexts(page)).toEqual([expect.stringContaining('Send them a short')])
 })
 
+for (const width of [390, 1400]) {
+  test(`a keyboard alone records, reads and sends in a window ${width} wide`, async ({ page }) => {
+    await page.setViewportSize({ width, height: 900 })
+    const focus = page.locator(':focus')
+    const goTo = (name: RegExp) =>
+      expect(async () => {
+        await page.keyboard.press('Tab')
+        await expect(focus).toHaveAccessibleName(name, { timeout: 1 })
+      }).toPass({ intervals: [0], timeout: 20_000 })
+
+    await page.goto('/today')
+    await expect(page.getByRole('heading', { name: 'You met' })).toBeVisible()
+    await goTo(/^Record/)
+    await page.keyboard.press('Enter')
+    await goTo(/^Allow$/)
+    await page.keyboard.press('Enter')
+    await goTo(/^Start recording$/)
+    await page.keyboard.press('Enter')
+    await expect(page.getByText('0:02', { exact: true })).toBeVisible({ timeout: 20_000 })
+    await expect(focus).toHaveAccessibleName(/^Stop/)
+    await page.keyboard.press('Enter')
+    await expect(page).toHaveURL(/\/recap\//, { timeout: 20_000 })
+    await expect(page.getByRole('main').getByRole('heading', { level: 1 }).last()).toBeFocused()
+    await expect(button(page, 'Send in Mail')).toBeVisible({ timeout: 20_000 })
+    await goTo(/^Send in Mail$/)
+    await page.keyboard.press('Enter')
+    await expect(page.getByText('Sent · today').filter({ visible: true })).toBeVisible()
+  })
+}
+
 test('three quick ticks in a team meeting survive a reload', async ({ page }) => {
   await page.goto('/recap/mtg_team')
   const open = page.getByRole('checkbox', { name: /^Mark done/ })
@@ -215,7 +245,12 @@ test.describe('at a desk', () => {
     await page.goto('/recap/mtg_lena')
     await button(page, /^Confirm: /).press('Enter')
     await expect(button(page, /^Confirm: /)).toHaveCount(0)
-    await expect(page.locator(':focus')).toHaveAccessibleName(/Shows where this came from$/)
+    const focus = page.locator(':focus')
+    await expect(focus).toHaveAccessibleName(/Shows where this came from$/)
+
+    await button(page, /Write again with feedback/).press('Enter')
+    await button(page, 'Cancel').press('Enter')
+    await expect(focus).toHaveAccessibleName(/Write again with feedback/)
 
     await button(page, 'More actions').press('Enter')
     await button(page, 'Write again with feedback').last().press('Enter')

@@ -1,6 +1,7 @@
 import { router, useGlobalSearchParams, useSegments } from 'expo-router'
 import { useEffect } from 'react'
 
+import { keepFocusOnPage } from '@/ui/focus/keepFocus'
 import { pageTitle } from '@/ui/navigation/header/pageTitles'
 import { dismissActionMenu } from '@/ui/stores/actionMenu'
 import { resetAppSheet } from '@/ui/stores/appSheet'
@@ -25,6 +26,7 @@ export function BrowserSetup() {
     return () => window.removeEventListener('popstate', closeWhatPageOpened)
   }, [])
   useEffect(ignoreStrayClicks, [])
+  useEffect(keepFocusOnPage, [])
   useBareAddress()
   return null
 }

@@ -24,6 +24,7 @@ import { useWidgetsSignedOut } from '@/widgets/useWidgetsSignedOut'
 
 import { BrowserSetup } from './BrowserSetup'
 import { ConfigErrorView } from './ConfigErrorView'
+import { mainLandmark } from './mainLandmark'
 import { SampleDataPill } from './SampleDataPill'
 import { hideSplash } from './start'
 import { Waiting } from './Waiting'
@@ -123,7 +124,7 @@ function NavigationTheme({ children }: { children: React.ReactNode }) {
 
 function Navigator({ signedIn }: { signedIn: boolean }) {
   return (
-    <Stack screenOptions={{ headerShown: false }}>
+    <Stack screenOptions={{ headerShown: false }} screenLayout={mainLandmark}>
       <Stack.Protected guard={signedIn}>
         <Stack.Screen name="(app)" />
       </Stack.Protected>

@@ -115,6 +115,8 @@ function ReviewedFact({ fact, sentence, actions, onOpen, onLink }: ReviewedFactP
       <PressArea
         accessibilityRole="button"
         accessibilityLabel={`${sentence}. Shows where this came from`}
+        // The next one gets the focus of one that was refused.
+        dataSet={{ orvoListRow: '' }}
         onPress={onOpen}
         style={({ pressed }) => [styles.opener, pressed && styles.pressed]}
       >

@@ -1,10 +1,11 @@
 import { StyleSheet, View } from 'react-native'
 
 import { stopPlayback } from '@/recording/playback/playback'
-import { PlayerBar } from '@/recording/playback/PlayerBar'
+import { PlayerBar, type PlayerBarState } from '@/recording/playback/PlayerBar'
 import { transcriptOwner } from '@/recording/playback/playbackWording'
 import { usePlaybackOf } from '@/recording/playback/usePlayback'
 import { PressArea } from '@/ui/controls/PressArea'
+import { useFocusReturn } from '@/ui/focus/useFocusReturn'
 import { Icon } from '@/ui/text/Icon'
 import { hitSize, spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
@@ -13,20 +14,25 @@ const WIDEST = 720
 
 /** The player at the foot of a recap, while its transcript is heard. */
 export function PlaybackDock({ meetingId }: { meetingId: string }) {
-  const { colors } = useTheme()
   const owner = transcriptOwner(meetingId)
   const playback = usePlaybackOf(owner)
   if (!playback || playback.phase === 'unavailable') return null
+  return <Dock state={playback} onClose={() => stopPlayback(owner)} />
+}
+
+function Dock({ state, onClose }: { state: PlayerBarState; onClose: () => void }) {
+  const { colors } = useTheme()
+  useFocusReturn()
   return (
     <View style={[styles.dock, { backgroundColor: colors.surface, borderTopColor: colors.line }]}>
       <View style={styles.row}>
         <View style={styles.player}>
-          <PlayerBar state={playback} />
+          <PlayerBar state={state} />
         </View>
         <PressArea
           accessibilityRole="button"
           accessibilityLabel="Close player"
-          onPress={() => stopPlayback(owner)}
+          onPress={onClose}
           style={({ pressed }) => [styles.close, pressed && styles.pressed]}
         >
           <Icon name="xmark" size={18} color={colors.muted} fallback="×" />

@@ -3,6 +3,7 @@ import { Platform, StyleSheet, View } from 'react-native'
 
 import { turnTime } from '@/foundations/time/turnTime'
 import { PressArea } from '@/ui/controls/PressArea'
+import { arrival } from '@/ui/focus/elements'
 import { TEXT_MEASURE } from '@/ui/layout/contentColumn'
 import { AppText } from '@/ui/text/AppText'
 import { Icon } from '@/ui/text/Icon'
@@ -37,7 +38,7 @@ export const TurnBlock = memo(function TurnBlock(block: TurnBlockProps) {
       ref={(view) => register(index, view)}
       onLayout={quoted ? block.onQuotedLayout : undefined}
       style={[styles.turn, quoted && { backgroundColor: colors.orvoSoft }]}
-      {...(quoted && { role: 'group', accessibilityLabel: 'The quoted line' })}
+      {...(quoted && { role: 'group', accessibilityLabel: 'The quoted line', ...arrival })}
     >
       {heard ? <View style={[styles.bar, { backgroundColor: colors.orvo }]} /> : null}
       <View style={styles.head}>

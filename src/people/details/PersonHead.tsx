@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native'
 import type { Tone } from '@/foundations/words/chips'
 import { Button } from '@/ui/controls/Button'
 import { Chip } from '@/ui/controls/Chip'
+import { arrival } from '@/ui/focus/elements'
 import { SMALL_SLOP } from '@/ui/states/Section'
 import { AppText } from '@/ui/text/AppText'
 import { WhatsAppGlyph } from '@/ui/text/ContactGlyphs'
@@ -32,7 +33,7 @@ export function PersonHead({ avatar, name, star, meta, reminder, toolbar }: Pers
         {avatar}
         <View style={styles.titles}>
           <View style={styles.nameLine}>
-            <AppText variant="title" accessibilityRole="header" style={styles.name}>
+            <AppText variant="title" accessibilityRole="header" style={styles.name} {...arrival}>
               {name}
             </AppText>
             {star}

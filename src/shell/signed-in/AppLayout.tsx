@@ -22,6 +22,7 @@ import { WidgetLaunch } from '@/widgets/launch/WidgetLaunch'
 import { WidgetSync } from '@/widgets/WidgetSync'
 
 import { useLaterPages } from '../later/laterPages'
+import { mainLandmark } from '../mainLandmark'
 import { AccountGate } from './AccountGate'
 import { modalOptions } from './modalOptions'
 
@@ -71,6 +72,7 @@ function SignedInArea() {
           // A browser's back button above this page is called by it.
           title: titleInStack(navigation.getState(), route.key),
         })}
+        screenLayout={mainLandmark}
       >
         <Stack.Screen name="(tabs)" />
         <Stack.Screen

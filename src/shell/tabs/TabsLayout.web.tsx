@@ -4,6 +4,7 @@ import { useWindowDimensions, type ViewStyle } from 'react-native'
 import { TextPromptHost } from '@/ui/hosts/TextPromptHost'
 import { webTabBarFor } from '@/ui/layout/contentColumn'
 
+import { mainLandmark } from '../mainLandmark'
 import { peopleInTheirTab } from './peopleInTheirTab'
 import { PhoneTabBar } from './PhoneTabBar'
 import { Sidebar } from './Sidebar'
@@ -26,6 +27,7 @@ export function TabsLayout() {
       <Tabs
         tabBar={tabBar}
         // Each change of tab is a step that the browser's back button takes back.
+        screenLayout={mainLandmark}
         backBehavior="fullHistory"
         UNSTABLE_router={(router) => ({
           getRehydratedState: (opened, options) =>

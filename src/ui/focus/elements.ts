@@ -2,15 +2,26 @@
 
 // The web layer gives a dialog its role only after it has moved the focus in.
 const MODAL_DIALOG = '[aria-modal="true"]'
-const HEADINGS = 'h1, h2, h3, [role="heading"]'
+export const HEADINGS = 'h1, h2, h3, [role="heading"]'
 const CONTROLS = 'button:not(:disabled), [role="button"][tabindex="0"], a[href], [tabindex="0"]'
 const FOCUSABLE =
   'button:not(:disabled), a[href], input:not(:disabled), textarea:not(:disabled), [tabindex="0"]'
 
-export function focusElement(element: HTMLElement): void {
+/** Where people begin who were sent to a page: its title, or the line that they asked for. */
+export const ARRIVALS = '[data-orvo-arrival]'
+export const arrival: object = { dataSet: { orvoArrival: '' } }
+
+export function focusElement(element: HTMLElement, options?: FocusOptions): void {
   if (element.tabIndex < 0 && !element.hasAttribute('tabindex')) element.tabIndex = -1
-  element.focus()
+  element.focus(options)
 }
+
+// Browsers before 2024 cannot tell what is hidden.
+export const isShown = (element: Element): boolean =>
+  element.isConnected && (element.checkVisibility?.({ visibilityProperty: true }) ?? true)
+
+export const shownIn = (container: Element, selector: string): HTMLElement[] =>
+  [...container.querySelectorAll<HTMLElement>(selector)].filter(isShown)
 
 export const firstControl = (container?: Element | null): HTMLElement | null =>
   container?.querySelector<HTMLElement>(CONTROLS) ?? null
@@ -30,6 +41,9 @@ export const isInModalDialog = (target: EventTarget | null): boolean =>
   (target.closest(MODAL_DIALOG) !== null ||
     target.firstElementChild?.matches(MODAL_DIALOG) === true)
 
-/** Nothing has the focus: the browser then names the body, or no element at all. */
-export const isFocusLost = (page: Document): boolean =>
-  !page.activeElement || page.activeElement === page.body
+/**
+ * No control has the focus: the browser then names the body, or no element at all. On a heading it only
+ * rests, until whoever knows better takes it on.
+ */
+export const isFocusLost = ({ activeElement, body }: Document): boolean =>
+  !activeElement || activeElement === body || activeElement.matches(HEADINGS)

@@ -61,34 +61,55 @@ describe('after a dialog closed', () => {
   })
 })
 
-describe('when the focused row of a list vanishes', () => {
+describe('when a control vanishes that had the focus', () => {
   const rows = (...names: string[]) =>
     (find('#list').innerHTML = names
-      .map((name) => `<button aria-label="${name}"></button>`)
+      .map(
+        (name) =>
+          `<button data-orvo-list-row aria-label="${name}"></button><button aria-label="Refuse ${name}"></button>`,
+      )
       .join(''))
   let restore = () => {}
   beforeEach(() => {
-    document.body.innerHTML = '<div id="list"></div><button id="other" aria-label="Other"></button>'
+    document.body.innerHTML =
+      '<main><h2 aria-label="People"></h2><div id="list"></div><h2 aria-label="Mail"></h2><button id="other" aria-label="Send"></button></main>'
     rows('Ada', 'Grace', 'Mary')
-    ;({ restore, stop } = trackFocusWithin(document, () => find('#list')))
-    find('[aria-label=Grace]').focus()
+    ;({ restore, stop } = trackFocusWithin(document, () => find('main')))
   })
 
   test.each([
-    ['the row of that name', ['Grace', 'Mary'], 'Grace'],
-    ['else the row in its place', ['Ada', 'Mary'], 'Mary'],
-    ['else nothing', ['Ada'], null],
-  ])('focus goes to %s', (_where, left, name) => {
-    rows(...left)
+    ['the row of that name', 'Grace', ['Grace', 'Mary'], 'Grace'],
+    ['else the row in its place', 'Grace', ['Ada', 'Mary'], 'Mary'],
+    ['else the heading above', 'Grace', ['Ada'], 'People'],
+    ['the next row, not to its button', 'Refuse Grace', ['Ada', 'Mary'], 'Mary'],
+    ['nothing that a second press would set off', 'Refuse Mary', [], 'People'],
+  ])('focus goes to %s', (_where, used, left, name) => {
+    find(`[aria-label="${used}"]`).focus()
+    // A list that is drawn again keeps the elements of the rows that stay.
+    for (const row of find('#list').querySelectorAll('button')) {
+      const its = row.getAttribute('aria-label')!.replace('Refuse ', '')
+      if (!left.includes(its) || row.matches(':focus')) row.remove()
+    }
+    if (left.includes(used))
+      find('#list').insertAdjacentHTML('beforeend', `<button aria-label="${used}">`)
     restore()
     expect(focusedName()).toBe(name)
   })
 
+  test('a control of that name in another section is another control', () => {
+    find('[aria-label=Ada]').setAttribute('aria-label', 'Send')
+    find('[aria-label=Send]').focus()
+    rows()
+    restore()
+    expect(focusedName()).toBe('People')
+  })
+
   test('someone who has gone elsewhere stays there', async () => {
+    find('[aria-label=Grace]').focus()
     find('#other').focus()
     rows('Grace')
     restore()
-    expect(focusedName()).toBe('Other')
+    expect(focusedName()).toBe('Send')
     find('[aria-label=Grace]').focus()
     find('[aria-label=Grace]').blur()
     await nextTurn()

@@ -1,23 +1,40 @@
-import { focusElement, focusableIn, isFocusLost, spokenName } from './elements'
+import {
+  ARRIVALS,
+  focusElement,
+  focusableIn,
+  HEADINGS,
+  isFocusLost,
+  isShown,
+  shownIn,
+  spokenName,
+} from './elements'
 
-type Remembered = { element: HTMLElement; name: string | null; position: number }
+const ROWS = '[data-orvo-list-row]'
 
-/** Keeps a list's focus in place when the focused row is replaced or removed. */
+type Remembered = {
+  element: HTMLElement
+  within: HTMLElement
+  /** The row it belongs to and the next one, then the headings it stands under, nearest first. */
+  near: HTMLElement[]
+}
+
+/**
+ * Keeps the focus in place when the focused control is replaced or removed: on the control of that name,
+ * its row, the next row, or the heading above. It never lands on another control, which a second press of
+ * Enter would set off.
+ */
 export function trackFocusWithin(
   page: Document,
-  container: () => HTMLElement | null | undefined,
+  container: (focused: HTMLElement) => HTMLElement | null | undefined,
 ): { restore: () => void; stop: () => void } {
   let remembered: Remembered | null = null
 
-  const remember = (element: HTMLElement, within: HTMLElement) => {
-    const position = focusableIn(within).indexOf(element)
-    remembered = { element, name: spokenName(element), position }
-  }
-
   const focused = ({ target }: FocusEvent) => {
-    const within = container()
     remembered = null
-    if (target instanceof HTMLElement && within?.contains(target)) remember(target, within)
+    if (!(target instanceof HTMLElement)) return
+    const within = container(target)
+    if (!within?.contains(target)) return
+    remembered = { element: target, within, near: placesNear(target, within) }
   }
 
   const blurred = ({ target, relatedTarget }: FocusEvent) => {
@@ -26,7 +43,7 @@ export function trackFocusWithin(
     // Someone who leaves a control that stays has moved on; one that vanishes, or is busy first, took
     // the focus along.
     setTimeout(() => {
-      const stays = left.element.isConnected && !left.element.matches(':disabled')
+      const stays = isShown(left.element) && !left.element.matches(':disabled')
       if (remembered === left && stays) remembered = null
     }, 0)
   }
@@ -35,17 +52,13 @@ export function trackFocusWithin(
   page.addEventListener('blur', blurred, true)
   return {
     restore() {
-      const within = container()
-      if (!remembered || remembered.element.isConnected || !within || !isFocusLost(page)) return
-      const { name, position } = remembered
-      const controls = focusableIn(within)
+      if (!remembered || isShown(remembered.element)) return
+      if (!isFocusLost(page) && page.activeElement !== remembered.element) return
       const next =
-        (name ? controls.find((control) => spokenName(control) === name) : undefined) ??
-        controls[position]
-      remembered = null
-      if (!next) return
-      focusElement(next)
-      remember(next, within)
+        successorOf(remembered) ??
+        startOf(remembered.within.isConnected ? remembered.within : page.body)
+      // What takes its place may still be on its way.
+      if (next) focusElement(next, { preventScroll: true })
     },
     stop() {
       remembered = null
@@ -54,3 +67,35 @@ export function trackFocusWithin(
     },
   }
 }
+
+const stands = (after: Element, mark: Element) =>
+  Boolean(mark.compareDocumentPosition(after) & Node.DOCUMENT_POSITION_FOLLOWING)
+
+function placesNear(element: HTMLElement, within: HTMLElement): HTMLElement[] {
+  const marks = [...within.querySelectorAll<HTMLElement>(`${HEADINGS}, ${ROWS}`)]
+  const at = marks.findLastIndex((mark) => mark === element || stands(element, mark))
+  const isRow = (mark?: HTMLElement) => mark?.matches(ROWS) ?? false
+  const rows = isRow(marks[at]) ? marks.slice(at, at + 2).filter(isRow) : []
+  const headings = marks.slice(0, at + 1).filter((mark) => mark.matches(HEADINGS))
+  return [...rows, ...headings.reverse()]
+}
+
+function successorOf({ element, within, near }: Remembered): HTMLElement | undefined {
+  // A "Cancel" leads back to what its form was opened with.
+  const name = element.dataset.orvoOpenedBy ?? spokenName(element)
+  const place = near.find(isShown)
+  const heading = near.find((mark) => isShown(mark) && mark.matches(HEADINGS))
+  const sameName = focusableIn(within).find(
+    (control) =>
+      name !== null &&
+      spokenName(control) === name &&
+      isShown(control) &&
+      // Other sections have a "Try again" of their own.
+      (!heading || placesNear(control, within).find((mark) => mark.matches(HEADINGS)) === heading),
+  )
+  return sameName ?? place
+}
+
+/** Where a page or a dialog begins that has changed as a whole. */
+const startOf = (within: HTMLElement) =>
+  shownIn(within, ARRIVALS).at(-1) ?? shownIn(within, HEADINGS)[0]

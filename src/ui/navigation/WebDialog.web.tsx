@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router'
-import { useEffect } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 
+import { useFocusReturn } from '../focus/useFocusReturn'
 import { useContentColumn } from '../layout/useContentColumn'
 import { useDialogFocus } from '../popover/dialogFocus'
 import { radius, spacing } from '../theme/tokens'
@@ -48,18 +48,6 @@ export function WebDialog({ label, children, onClose, ownDismiss = false }: WebD
       </View>
     </View>
   )
-}
-
-/** Who closes the dialog goes on where they opened it. */
-function useFocusReturn() {
-  useEffect(() => {
-    const opener = document.activeElement
-    return () =>
-      void setTimeout(() => {
-        if (document.activeElement === document.body && opener instanceof HTMLElement)
-          opener.focus({ preventScroll: true })
-      })
-  }, [])
 }
 
 const styles = StyleSheet.create({

@@ -1,6 +1,8 @@
 import type { Href } from 'expo-router'
 import { Platform } from 'react-native'
 
+import { focusNextTitle } from '../focus/keepFocus'
+
 type ModalRouter = { canGoBack?: () => boolean; back: () => void; replace: (href: Href) => void }
 
 /** Closes a modal route. One opened by its address has nothing beneath it: the app's start takes its place. */
@@ -16,7 +18,10 @@ export function dismissModalOnto(router: StackRouter, href: Href): void {
   if (Platform.OS !== 'web') return router.dismissTo(href)
   // In one step the new page would take the place of the one beneath in the browser's history.
   router.dismissAll()
-  setTimeout(() => router.push(href))
+  setTimeout(() => {
+    router.push(href)
+    focusNextTitle()
+  })
 }
 
 /** Leaves a modal route for the app's start. */

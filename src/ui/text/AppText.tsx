@@ -26,7 +26,13 @@ export function toneColor(colors: ColorSet, tone: TextTone): string {
   return colors[TONE_COLORS[tone] ?? (tone as ColorKey)]
 }
 
-const HEADING_LEVELS: Partial<Record<TextVariant, number>> = { display: 1, title: 1, heading: 2 }
+const HEADING_LEVELS: Partial<Record<TextVariant, number>> = {
+  display: 1,
+  title: 1,
+  heading: 2,
+  section: 2,
+  label: 2,
+}
 
 export function AppText({ variant = 'body', tone = 'ink', align, style, ...rest }: AppTextProps) {
   const { colors } = useTheme()

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native'
 import type { MeetingDetail } from '@/foundations/api/meetingRecords'
 import { useNow } from '@/foundations/time/useNow'
 import { meetingTitle, titleCarriesContext } from '@/foundations/words/meetingTitle'
+import { arrival } from '@/ui/focus/elements'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 
@@ -26,7 +27,7 @@ export function MeetingHeader({ detail, zone, people, children }: MeetingHeaderP
   return (
     <View style={styles.header}>
       <View style={styles.titles}>
-        <AppText variant="title" accessibilityRole="header">
+        <AppText variant="title" accessibilityRole="header" {...arrival}>
           {meetingTitle(meeting, meeting.people)}
         </AppText>
         <AppText variant="small" tone="muted">

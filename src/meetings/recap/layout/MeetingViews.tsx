@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { useFocusWithin } from '@/ui/focus/useFocusWithin'
 import type { MeetingLayout } from '@/ui/layout/contentColumn'
 import { spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
@@ -25,11 +24,10 @@ type MeetingViewsProps = {
  */
 export function MeetingViews({ view, layout, rail, transcript, children }: MeetingViewsProps) {
   const { colors } = useTheme()
-  const part = useFocusWithin()
   const isBeside = layout.beside && rail !== null
   const panel = { current: view, plain: rail === null }
   return (
-    <View ref={part} style={isBeside && styles.row}>
+    <View style={isBeside && styles.row}>
       <View style={[styles.views, isBeside && [styles.document, { width: layout.doc }]]}>
         <RecapTabPanel tab="summary" {...panel}>
           {children}

@@ -86,6 +86,7 @@ export function WriteAgainForm({ rewrites }: { rewrites: RecapRewrites }) {
           variant="ghost"
           block={false}
           disabled={running}
+          dataSet={{ orvoOpenedBy: WRITE_AGAIN_LINK }}
           onPress={() => {
             openForm(null)
             note.set('')

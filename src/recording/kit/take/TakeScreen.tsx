@@ -44,26 +44,16 @@ export function TakeScreen({
       />
       <SessionKeyboard>
         <SessionBody grow>{children}</SessionBody>
-        {status.phase === 'idle' ? (
+        {status.phase === 'idle' || isUnderWay ? (
+          // One button for both, so that who starts with a key can stop with it.
           <SessionFooter>
             <Button
-              label={startLabel}
+              label={isUnderWay ? stopLabel : startLabel}
               variant="primary"
               size="large"
-              icon="mic.fill"
-              onPress={start}
-            />
-          </SessionFooter>
-        ) : null}
-        {isUnderWay ? (
-          <SessionFooter>
-            <Button
-              label={stopLabel}
-              variant="primary"
-              size="large"
-              icon="stop.fill"
+              icon={isUnderWay ? 'stop.fill' : 'mic.fill'}
               loading={isStarting(status)}
-              onPress={hasJustBegun ? undefined : stop}
+              onPress={isUnderWay ? (hasJustBegun ? undefined : stop) : start}
             />
           </SessionFooter>
         ) : null}

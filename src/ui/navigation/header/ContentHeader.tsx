@@ -82,6 +82,7 @@ export function ContentHeader({
         {draw(options.headerLeft)}
         <AppText
           accessibilityRole="header"
+          aria-level={1}
           variant={isDetail ? 'smallStrong' : 'heading'}
           tone={isDetail ? 'muted' : 'ink'}
           numberOfLines={1}

@@ -176,6 +176,7 @@ function ListColumn({ ref, width, hidden, title, headerShown, onHide, children }
           <AppText
             variant="heading"
             accessibilityRole="header"
+            aria-level={1}
             numberOfLines={1}
             style={styles.title}
           >

@@ -56,6 +56,7 @@ export function useEscapeClosesPane({ pane, list, record, close }: PaneFocus): v
 
   useEffect(() => {
     const note = ({ target }: FocusEvent) => {
+      if (isFocusLost(document)) return
       if (target instanceof HTMLElement && asElement(list.current)?.contains(target))
         openedFrom.current = target
     }
