@@ -115,6 +115,23 @@ test('a next step is agreed, a follow-up sent and somebody quiet reached, and ea
   await expect(heading(page, 'Gone quiet')).toBeHidden()
 })
 
+test('a follow-up written to one person does not go to whoever the meeting is with now', async ({
+  page,
+}) => {
+  await openToday(page)
+  const lena = page
+    .locator('[data-orvo-today-row]')
+    .filter({ has: button(page, /^Send on WhatsApp to Lena Okafor/) })
+  await lena.getByRole('link', { name: /Opens the recap$/ }).click()
+  await button(page, 'Change who this meeting was with').click()
+  await button(page, 'Change to someone else').click()
+  await button(page.getByRole('dialog'), 'Daniel Wong').click()
+  await expect(page.getByText('You choose who it goes to in Mail')).toBeVisible()
+  await page.goBack()
+  await button(page, 'Send on WhatsApp').click()
+  expect(await opened(page)).toMatch(/^https:\/\/wa\.me\/\?text=Hi%20Lena/)
+})
+
 test('a calendar that fails leaves the rest of the page working', async ({ page }) => {
   await openToday(page, '?calendar=events_error')
   await expect(page.getByText('Could not load your coming meetings.')).toBeVisible()
