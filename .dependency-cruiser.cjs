@@ -1,5 +1,5 @@
 /** Imports point down: routes, shell, features, auth, ui, foundations, then contracts and platform. */
-const FEATURES = '^src/(recording|meetings|people|today|card|mac|settings|widgets)/'
+const FEATURES = '^src/(recording|meetings|people|today|reminders|card|mac|settings|widgets)/'
 const TESTS = '[.]test[.]tsx?$|/testing/'
 
 /** Files in `from` never import what lies higher up. */

@@ -3,9 +3,9 @@ import { useState } from 'react'
 import { useSession } from '@/foundations/account/session'
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { MAC_WINDOW_WORDING } from '@/mac/window/macWindowWording'
-import { showAlert } from '@/platform/notices/alerts'
 import { isMacShell, mockMacScenario } from '@/platform/mac/macShell'
-import { resumeReminderSync, suspendReminderSync } from '@/today/reminders/reminderSync'
+import { showAlert } from '@/platform/notices/alerts'
+import { resumeReminderSync, suspendReminderSync } from '@/reminders/reminderSync'
 import { confirm } from '@/ui/stores/confirm'
 
 export const NOTHING_TO_SIGN_OUT_OF =

@@ -1,9 +1,9 @@
 import { MacSignInNotices } from '@/mac/links/MacSignInNotices'
 import { PendingUploadsBanner } from '@/recording/upload/PendingUploadsBanner'
+import { ReminderHealthBanner } from '@/reminders/ReminderHealthBanner'
 import { DeviceZoneNote } from '@/ui/controls/DeviceZoneNote'
 import { StaleNotice } from '@/ui/states/StaleNotice'
 
-import { ReminderHealthBanner } from './reminders/ReminderHealthBanner'
 import { UpdateCard } from './UpdateCard'
 import type { useToday } from './useToday'
 

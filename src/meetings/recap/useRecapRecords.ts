@@ -2,7 +2,7 @@ import { api } from '@/foundations/api/functionReferences'
 import type { MeetingDetail } from '@/foundations/api/meetingRecords'
 import { useOrvoQuery, useOrvoRecord } from '@/foundations/queries/useOrvoQuery'
 import { useMeetingFacts } from '@/people/facts/factQueries'
-import { useMeetingReminder } from '@/today/reminders/useMeetingReminder'
+import { useMeetingReminder } from '@/reminders/useMeetingReminder'
 
 import { shownRecap } from './shownRecap'
 

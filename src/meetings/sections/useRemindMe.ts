@@ -5,7 +5,7 @@ import type { NewReminder } from '@/foundations/api/operations'
 import { useOneAtATime } from '@/foundations/background/useOneAtATime'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { logFailure } from '@/foundations/reporting/logFailure'
-import { type NewReminderOutcome, scheduleNewReminder } from '@/today/reminders/scheduleNewReminder'
+import { type NewReminderOutcome, scheduleNewReminder } from '@/reminders/scheduleNewReminder'
 
 export type RingOutcome = NewReminderOutcome | 'failed'
 

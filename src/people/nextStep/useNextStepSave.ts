@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { useOneAtATime } from '@/foundations/background/useOneAtATime'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { logFailure } from '@/foundations/reporting/logFailure'
-import { scheduleNewReminder } from '@/today/reminders/scheduleNewReminder'
+import { scheduleNewReminder } from '@/reminders/scheduleNewReminder'
 import { useStillOpen } from '@/ui/sheet/useStillOpen'
 
 import type { SilentReminder } from './ReminderOutcomeNote'

@@ -10,7 +10,7 @@ import { activeTakes } from '@/recording/store/activeTakes'
 import type { RecordingStore } from '@/recording/store/recordingStore'
 import { sweepUnclaimedRawTakes } from '@/recording/store/sweepTakes'
 import { removeAllLocalRecordings } from '@/recording/upload/deleteEverywhere'
-import { resumeReminderSync, suspendReminderSync } from '@/today/reminders/reminderSync'
+import { resumeReminderSync, suspendReminderSync } from '@/reminders/reminderSync'
 
 export const deletionPendingError = (): OrvoApiError =>
   apiErrorFromProblem('account_deletion_pending', 'This account is being deleted.')

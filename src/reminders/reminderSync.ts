@@ -5,8 +5,8 @@ import { createStore } from '@/foundations/createStore'
 import { describeError } from '@/foundations/errors/errorTexts'
 import type { NotificationAnswer } from '@/foundations/notifications/notificationPermission'
 
-import { eachInTurn } from '../eachInTurn'
-import { createLeavingAccount } from '../leavingAccount'
+import { eachInTurn } from './eachInTurn'
+import { createLeavingAccount } from './leavingAccount'
 import { isReminderNotification, notificationIdFor, planReminderSync } from './planReminderSync'
 import { type ReminderScheduler, systemReminderScheduler } from './reminderScheduler'
 

@@ -4,7 +4,7 @@ import { useSession } from '@/foundations/account/session'
 import { logFailure } from '@/foundations/reporting/logFailure'
 
 import { forgetNudges } from './nudge/syncNudges'
-import { remindersOfLeavingAccount } from './reminders/reminderSync'
+import { remindersOfLeavingAccount } from './reminderSync'
 
 /**
  * A session can end while Orvo is closed. Then no signed-in area takes the account's reminders and

@@ -7,13 +7,13 @@ import { notifications, phone, resetPhone } from '@/platform/testing/phoneInMemo
 import { sampleBackend } from '@/sample-backend/testing/sampleBackend'
 import { settled, signedIn } from '@/sample-backend/testing/signedIn'
 
-import { useForgetSignedOutAccount } from '../useForgetSignedOutAccount'
 import { notificationIdFor } from './planReminderSync'
 import { reportReminderHealth } from './reminderHealth'
 import { ReminderHealthBanner } from './ReminderHealthBanner'
 import { systemReminderScheduler } from './reminderScheduler'
 import { resumeReminderSync, suspendReminderSync, syncReminderNotifications } from './reminderSync'
 import { scheduleNewReminder } from './scheduleNewReminder'
+import { useForgetSignedOutAccount } from './useForgetSignedOutAccount'
 import { useReminderSync } from './useReminderSync'
 
 const NOW = new Date('2026-03-01T08:00:00Z')

@@ -7,7 +7,7 @@ import { notifications } from '@/platform/notices/notifications'
 import { isRecordingPath } from '@/ui/navigation/recordingPaths'
 
 import { isNudgeNotification } from './nudge/planNudges'
-import { isReminderNotification } from './reminders/planReminderSync'
+import { isReminderNotification } from './planReminderSync'
 
 export const TODAY_ROUTE = '/(app)/(tabs)/(today)'
 
