@@ -159,6 +159,8 @@ export function createFileRecordingStore(userId: string): RecordingStore {
   }
 
   const leftTakes = leftTakesOf(journal, save)
+  /** Windows that open together would each bring back the same take. */
+  const oneRecovery = createQueue(`${folder}recovery`)
 
   return {
     save,
@@ -221,7 +223,7 @@ export function createFileRecordingStore(userId: string): RecordingStore {
     },
 
     async recoverRawTakes(skip) {
-      const counts = await leftTakes.recover(skip)
+      const counts = await oneRecovery(() => leftTakes.recover(skip))
       await inTurn(removeSilentRecords)
       return counts
     },

@@ -58,3 +58,16 @@ test('a window that opens leaves alone what another is just saving', async () =>
   disk.put(`${FOLDER}talk.webm`, 'talk')
   expect((await createFileRecordingStore('user_1').list()).recordings).toHaveLength(1)
 })
+
+test('two windows that open together bring a left take back once', async () => {
+  const uri = `${files.documents}Audio/left.webm`
+  disk.put(uri, 'talk')
+  disk.put(`${FOLDER}raw-takes.journal`, JSON.stringify([note(uri)]))
+  const counts = await Promise.all(
+    [1, 2].map(() => createFileRecordingStore('user_1').recoverRawTakes(new Set())),
+  )
+  expect(counts.map(({ imported, failed }) => [imported, failed])).toEqual([
+    [1, 0],
+    [0, 0],
+  ])
+})
