@@ -91,6 +91,29 @@ test('a Mac that is slow to sign out never signs out who comes next', async ({
   expect(order.slice(0, 3)).toEqual(['signed-out', 'signed-out', 'start-sign-in'])
 })
 
+test('a Mac that stayed signed in and was then signed out by hand can be signed in again', async ({
+  page,
+  identity,
+}) => {
+  const ada = identity.addAccount('ada@example.com', 'a long walk home')
+  let status = SIGNED_IN
+  await openInMac(
+    page,
+    ada.id,
+    () => status,
+    () => ({ ok: false, reason: 'refused' }),
+  )
+  await page.goto('/')
+  await page.getByRole('button', { name: 'Your account' }).first().click()
+  await press(page, 'Sign out')
+  await page.getByRole('dialog').getByRole('button', { name: 'Sign out' }).last().click()
+  await expect(page.getByText(/Choose Sign out in the Orvo menu/)).toBeVisible()
+  status = { signedIn: false, canOpenWebSession: false }
+  await press(page, 'Continue')
+  await press(page, 'Sign in')
+  await expect(page.getByText(/^Waiting for you to press Continue/)).toBeVisible()
+})
+
 test('an account is covered until the Mac has said that it is its own', async ({
   page,
   identity,

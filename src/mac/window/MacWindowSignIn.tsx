@@ -79,7 +79,7 @@ export function MacWindowSignInFlow({ ready, ticketSignIn }: FlowProps) {
     if (browser === 'opening') return
     setBrowser('opening')
     // Told to sign out only now, the Mac would sign out whoever has just signed in.
-    if (!(await shellMemory.macSignOutConfirmed())) {
+    if (!(await shellMemory.macSignOutConfirmed()) && !(await isMacSignedOut())) {
       setBrowser('closed')
       return setView({ kind: 'signed-out-here' })
     }
@@ -198,6 +198,12 @@ function Working({ label }: { label: string }) {
       accessibilityLabel={label}
     />
   )
+}
+
+/** By now people may have signed the Mac out themselves, as they were asked to. */
+async function isMacSignedOut(): Promise<boolean> {
+  const status = await ask('status')
+  return status.ok && !status.signedIn
 }
 
 const MAC_STATUS_PAUSE_MS = 3000
