@@ -9,7 +9,7 @@ import { appStoreUrl } from '@/foundations/settings/env'
 import { keyValueStore } from '@/platform/storage/keyValueStore'
 import { Button } from '@/ui/controls/Button'
 import { openUrl } from '@/ui/handoff/openUrl'
-import { Notice } from '@/ui/notice/Notice'
+import { Notice } from '@/ui/states/Notice'
 import { AppText } from '@/ui/text/AppText'
 import { useRowButtonSize } from '@/ui/theme/controlMetrics'
 

@@ -1,7 +1,7 @@
 import type { EmailDraft, HandoffChannel, WhatsAppDraft } from '@/foundations/api/meetingRecords'
 import { WHATSAPP_API_HOST, WHATSAPP_CHAT_HOST } from '@/foundations/limits/publicAddresses'
 import { captureMessage } from '@/foundations/reporting/reporting'
-import { buildMailtoUrl, buildWhatsAppUrl, whatsAppDigits } from '@/people/details/contactActions'
+import { buildMailtoUrl, buildWhatsAppUrl, whatsAppDigits } from '@/ui/handoff/contactActions'
 
 /** A keep-warm note's drafts, or a whole follow-up. */
 export type Drafts = { email?: EmailDraft | null; whatsapp?: WhatsAppDraft | null }

@@ -2,12 +2,12 @@ import { StyleSheet, View } from 'react-native'
 
 import type { Person } from '@/foundations/api/meetingRecords'
 import { PressArea } from '@/ui/controls/PressArea'
+import type { ContactAction } from '@/ui/handoff/contactActions'
 import { AppText } from '@/ui/text/AppText'
 import { useControlMetrics } from '@/ui/theme/controlMetrics'
 import { hitSize, radius, spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
 
-import type { ContactAction } from './contactActions'
 import { personDetailsRows } from './personDetailsRows'
 
 export type PersonDetailsProps = {

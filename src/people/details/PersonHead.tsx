@@ -5,14 +5,13 @@ import type { Tone } from '@/foundations/words/chips'
 import { Button } from '@/ui/controls/Button'
 import { Chip } from '@/ui/controls/Chip'
 import { arrival } from '@/ui/focus/elements'
+import type { ContactAction } from '@/ui/handoff/contactActions'
 import { SMALL_SLOP } from '@/ui/states/Section'
 import { AppText } from '@/ui/text/AppText'
 import { WhatsAppGlyph } from '@/ui/text/ContactGlyphs'
 import { useControlMetrics } from '@/ui/theme/controlMetrics'
 import { spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
-
-import type { ContactAction } from './contactActions'
 
 export const HEAD_AVATAR = 56
 

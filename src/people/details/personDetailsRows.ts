@@ -1,8 +1,7 @@
 import type { Person } from '@/foundations/api/meetingRecords'
 import { calendarDateInZone } from '@/foundations/time/calendarDates'
 import { readDay } from '@/foundations/words/readDay'
-
-import { type ContactAction, type ContactKind, contactActions } from './contactActions'
+import { type ContactAction, type ContactKind, contactActions } from '@/ui/handoff/contactActions'
 
 export type DetailRow = { label: string; value: string; action?: ContactAction }
 

@@ -5,7 +5,7 @@ import { logFailure } from '@/foundations/reporting/logFailure'
 import { notifications } from '@/platform/notices/notifications'
 import { Button } from '@/ui/controls/Button'
 import { turnOnNotifications } from '@/ui/handoff/turnOnNotifications'
-import { Notice } from '@/ui/notice/Notice'
+import { Notice } from '@/ui/states/Notice'
 import { AppText } from '@/ui/text/AppText'
 import { useRowButtonSize } from '@/ui/theme/controlMetrics'
 

@@ -1,5 +1,5 @@
-import { SettingsBlock } from '@/settings/frame/SettingsGroup'
 import { Segmented } from '@/ui/controls/Segmented'
+import { SettingsBlock } from '@/ui/settings/SettingsGroup'
 import { setAppearancePreference, useAppearancePreference } from '@/ui/theme/appearance'
 
 const OPTIONS = [

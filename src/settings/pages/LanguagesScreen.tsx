@@ -1,10 +1,10 @@
 import type { OutputLanguages } from '@/foundations/api/accountRecords'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
-import { SettingsGroup, SettingsNote } from '@/settings/frame/SettingsGroup'
-import { SettingsHeader } from '@/settings/frame/SettingsHeader'
-import { SettingsPage } from '@/settings/frame/SettingsPage'
-import { SettingsRow } from '@/settings/frame/SettingsRow'
+import { SettingsGroup, SettingsNote } from '@/ui/settings/SettingsGroup'
+import { SettingsHeader } from '@/ui/settings/SettingsHeader'
+import { SettingsPage } from '@/ui/settings/SettingsPage'
+import { SettingsRow } from '@/ui/settings/SettingsRow'
 
 import {
   LANGUAGE_FIELDS,

@@ -1,6 +1,6 @@
-import { SettingsBlock } from '@/settings/frame/SettingsGroup'
-import { SettingsRow } from '@/settings/frame/SettingsRow'
 import { NOTHING_TO_SIGN_OUT_OF, useSignOut } from '@/settings/useSignOut'
+import { SettingsBlock } from '@/ui/settings/SettingsGroup'
+import { SettingsRow } from '@/ui/settings/SettingsRow'
 import { AppText } from '@/ui/text/AppText'
 
 export function SignOutRow() {

@@ -2,8 +2,8 @@ import { useState } from 'react'
 
 import type { ReachOutChannel } from '@/foundations/api/meetingRecords'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
-import type { ContactAction, ContactKind } from '@/people/details/contactActions'
-import { offerCopy } from '@/people/details/openContactAction'
+import type { ContactAction, ContactKind } from '@/ui/handoff/contactActions'
+import { offerCopy } from '@/ui/handoff/openContactAction'
 import { openUrl } from '@/ui/handoff/openUrl'
 
 /** The ways to be in touch, as the backend calls them, and the app that each opens. */

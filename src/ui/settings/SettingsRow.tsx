@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react'
 import { ActivityIndicator, StyleSheet, useWindowDimensions, View } from 'react-native'
 
-import { ListRow, type ListRowProps } from '@/ui/lists/ListRow'
-import { AppText } from '@/ui/text/AppText'
-import { Icon } from '@/ui/text/Icon'
-import { useControlMetrics } from '@/ui/theme/controlMetrics'
-import { spacing } from '@/ui/theme/tokens'
-import { useTheme } from '@/ui/theme/useTheme'
+import { ListRow, type ListRowProps } from '../lists/ListRow'
+import { AppText } from '../text/AppText'
+import { Icon } from '../text/Icon'
+import { useControlMetrics } from '../theme/controlMetrics'
+import { spacing } from '../theme/tokens'
+import { useTheme } from '../theme/useTheme'
 
 export type GroupRowProps = Omit<ListRowProps, 'grouped' | 'current' | 'selected'>
 

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
 
-import { Screen } from '@/ui/screen/Screen'
-import { AppText } from '@/ui/text/AppText'
-import { spacing } from '@/ui/theme/tokens'
+import { Screen } from '../screen/Screen'
+import { AppText } from '../text/AppText'
+import { spacing } from '../theme/tokens'
 
 /** The width of the settings column. */
 export const SETTINGS_COLUMN = 680

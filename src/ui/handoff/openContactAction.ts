@@ -1,9 +1,9 @@
 import { deviceName } from '@/foundations/words/deviceWords'
 import { showAlert } from '@/platform/notices/alerts'
-import { copyText } from '@/ui/handoff/copyText'
-import { openUrl } from '@/ui/handoff/openUrl'
 
 import type { ContactAction, ContactKind } from './contactActions'
+import { copyText } from './copyText'
+import { openUrl } from './openUrl'
 
 type Failure = { title: string; message: string; copy: string }
 

@@ -1,7 +1,7 @@
 import { Stack } from 'expo-router'
 
-import { phoneBackTitle } from '@/ui/navigation/header/stackOptions'
-import { useTheme } from '@/ui/theme/useTheme'
+import { phoneBackTitle } from '../navigation/header/stackOptions'
+import { useTheme } from '../theme/useTheme'
 
 /** The header of a page that opens from the settings, with the way back to them. */
 export function SettingsHeader({ title }: { title: string }) {

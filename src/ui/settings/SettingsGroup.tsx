@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { RowMarks } from '@/ui/lists/ListRow'
-import { Panel } from '@/ui/lists/Panel'
-import { AppText, type TextTone } from '@/ui/text/AppText'
-import { spacing } from '@/ui/theme/tokens'
+import { RowMarks } from '../lists/ListRow'
+import { Panel } from '../lists/Panel'
+import { AppText, type TextTone } from '../text/AppText'
+import { spacing } from '../theme/tokens'
 
 type SettingsGroupProps = { title?: string; note?: string; children: ReactNode }
 
