@@ -1,7 +1,7 @@
 import { OrvoAuthProvider } from '@/auth/OrvoAuthProvider'
 import { MockBackendProvider } from '@/foundations/api/MockBackendProvider'
-import { WriteAgain, WriteAgainForm } from '@/meetings/recap/rewrite/WriteAgain'
 import { useRecapRewrites } from '@/meetings/recap/rewrite/useRecapRewrites'
+import { WriteAgain, WriteAgainForm } from '@/meetings/recap/rewrite/WriteAgain'
 import { DeleteAccount } from '@/settings/account/DeleteAccount'
 import { ExportData } from '@/settings/account/ExportData'
 import { AlertHost } from '@/ui/hosts/AlertHost'

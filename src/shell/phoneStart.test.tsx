@@ -1,13 +1,12 @@
 import { act, fireEvent } from '@testing-library/react-native'
 import { router } from 'expo-router'
 import { renderRouter, screen } from 'expo-router/testing-library'
-
 import { Platform } from 'react-native'
 
 import { MEETINGS_SEARCH } from '@/meetings/list/meetingsWording'
 import { PEOPLE_WORDING } from '@/people/list/peopleWording'
-import { planLimitNotices } from '@/recording/recorder/limitNoticesAhead'
 import { phone, tapNotification } from '@/platform/testing/phoneInMemory'
+import { planLimitNotices } from '@/recording/recorder/limitNoticesAhead'
 
 import { startApp } from './start'
 

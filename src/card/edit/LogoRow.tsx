@@ -1,8 +1,8 @@
 import { FormRow } from '@/ui/forms/FormRow'
 import { AppText } from '@/ui/text/AppText'
 
-import { LogoNote, LogoSlot } from '../logo/LogoSlot'
 import { logoNoun } from '../logo/logoNoun'
+import { LogoNote, LogoSlot } from '../logo/LogoSlot'
 import { logoCaption, logoSavesNote } from '../page/cardTexts'
 import { cardWebsite } from './cardWebsite'
 import type { CardEditor } from './useCardEditor'

@@ -6,7 +6,6 @@ import { showAlert } from '@/platform/notices/alerts'
 import { sampleBackend } from '@/sample-backend/testing/sampleBackend'
 import { settled, signedIn } from '@/sample-backend/testing/signedIn'
 
-import { LogoFlowHost } from './LogoFlowHost'
 import {
   beginLogoFlow,
   logoFlowSnapshot,
@@ -14,6 +13,7 @@ import {
   requestWebsiteLogo,
   resetLogoFlow,
 } from './logoFlow'
+import { LogoFlowHost } from './LogoFlowHost'
 
 jest.mock('@/platform/notices/alerts', () => ({ showAlert: jest.fn() }))
 jest.mock(

@@ -1,7 +1,7 @@
-import { pickDocument } from '@/platform/sharing/documentPicker'
-import { files } from '@/platform/storage/files'
 import type { ImageSize } from '@/platform/pictures/imageEditor.types'
 import { pickPhoto } from '@/platform/pictures/photoPicker'
+import { pickDocument } from '@/platform/sharing/documentPicker'
+import { files } from '@/platform/storage/files'
 
 import { gifHeaderSize, isGif, parseImageDataUrl, unreadableImage } from './logoChecks'
 import { type LogoFlow, requestWebsiteLogo } from './logoFlow'

@@ -6,9 +6,9 @@ import {
   OrvoApiError,
   RecordingFileMissingError,
 } from '@/foundations/errors/orvoApiError'
-import { files } from '@/platform/storage/files'
 import { sendFile } from '@/platform/sharing/upload'
 import type { UploadAnswer } from '@/platform/sharing/upload.types'
+import { files } from '@/platform/storage/files'
 
 const FILE_MISSING = 'The recording file is no longer on this phone'
 

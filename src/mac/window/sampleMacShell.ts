@@ -1,8 +1,8 @@
 import { env } from '@/foundations/settings/env'
+import { pageParameter } from '@/platform/links/pageAddress'
 import { showSampleMacShell } from '@/platform/mac/macShell'
 import type { MacShellBridge } from '@/platform/mac/macShell.types'
 import { mockMacSession } from '@/platform/mac/mockMacSession'
-import { pageParameter } from '@/platform/links/pageAddress'
 
 import { MAC_SHELL_BRIDGE_VERSION } from './bridge'
 import type { TicketSignIn } from './ticketSignIn'

@@ -4,7 +4,6 @@ import { StyleSheet } from 'react-native'
 
 import type { MeetingAudio } from '@/foundations/api/meetingRecords'
 import { stopPlayback } from '@/recording/playback/playback'
-import { PlayerBar } from '@/recording/playback/PlayerBar'
 import {
   keptRecordingLine,
   LISTEN_TO_RECORDING,
@@ -12,6 +11,7 @@ import {
   unavailableLine,
   YOUR_RECORDING,
 } from '@/recording/playback/playbackWording'
+import { PlayerBar } from '@/recording/playback/PlayerBar'
 import {
   usePlayable,
   usePlaybackOf,

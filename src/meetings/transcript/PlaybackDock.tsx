@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native'
 
 import { stopPlayback } from '@/recording/playback/playback'
-import { PlayerBar, type PlayerBarState } from '@/recording/playback/PlayerBar'
 import { transcriptOwner } from '@/recording/playback/playbackWording'
+import { PlayerBar, type PlayerBarState } from '@/recording/playback/PlayerBar'
 import { usePlaybackOf } from '@/recording/playback/usePlayback'
 import { PressArea } from '@/ui/controls/PressArea'
 import { useFocusReturn } from '@/ui/focus/useFocusReturn'

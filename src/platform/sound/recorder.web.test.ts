@@ -2,8 +2,8 @@
 import '../testing/indexedDb'
 
 import { blobAt } from '../storage/files.web'
-import { prepareRecorder } from './recorder.web'
 import type { RecorderReport } from './recorder.types'
+import { prepareRecorder } from './recorder.web'
 import { joinTake, writeTakePart } from './takeParts.web'
 
 jest.mock('./takeParts.web', () => {

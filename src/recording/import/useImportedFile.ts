@@ -2,8 +2,8 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 
 import { describeError } from '@/foundations/errors/errorTexts'
 import { captureException, captureMessage } from '@/foundations/reporting/reporting'
-import { pickDocument } from '@/platform/sharing/documentPicker'
 import { onForeground } from '@/platform/onForeground'
+import { pickDocument } from '@/platform/sharing/documentPicker'
 
 import { buildMeetingDraft, type MeetingDetails } from '../kit/meetingDraft'
 import { markTakeActive, markTakeSettled } from '../store/activeTakes'

@@ -1,5 +1,5 @@
-import { files } from '@/platform/storage/files'
 import { isClaimedElsewhere } from '@/platform/otherWindows'
+import { files } from '@/platform/storage/files'
 
 import { activeTakes } from './activeTakes'
 import type { RecordingToSave } from './localRecording'

@@ -2,9 +2,9 @@ import { randomUUID } from 'expo-crypto'
 
 import { useSession } from '@/foundations/account/session'
 import { describeError } from '@/foundations/errors/errorTexts'
-import { files } from '@/platform/storage/files'
 import { claimFile, isClaimedElsewhere } from '@/platform/otherWindows'
 import { joinTake } from '@/platform/sound/takeParts'
+import { files } from '@/platform/storage/files'
 
 import { createQueue } from './createQueue'
 import { leftTakesOf, type TakeRecoveryCounts } from './leftTakes'

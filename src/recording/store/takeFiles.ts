@@ -1,5 +1,5 @@
-import { files } from '@/platform/storage/files'
 import { joinTake } from '@/platform/sound/takeParts'
+import { files } from '@/platform/storage/files'
 
 /** Where recorders put their takes; each system has its own name for the folder. */
 export const RECORDER_FOLDERS = ['Audio', 'ExpoAudio'].map((name) => `${files.documents}${name}/`)

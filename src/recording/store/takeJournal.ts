@@ -1,7 +1,7 @@
 import type { MeetingSource } from '@/foundations/api/meetingRecords'
 import { captureException } from '@/foundations/reporting/reporting'
-import { files } from '@/platform/storage/files'
 import { claimFile } from '@/platform/otherWindows'
+import { files } from '@/platform/storage/files'
 
 import { createQueue } from './createQueue'
 import { describeFsError } from './recordingErrors'

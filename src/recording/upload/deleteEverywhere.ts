@@ -6,7 +6,6 @@ import { describeError } from '@/foundations/errors/errorTexts'
 import { isRefusal } from '@/foundations/errors/orvoApiError'
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { captureException } from '@/foundations/reporting/reporting'
-
 import { recordDeleted } from '@/ui/deletion/deletedRecords'
 
 import { activeTakes } from '../store/activeTakes'

@@ -1,4 +1,5 @@
 import { HOUR_MS } from '@/contracts/time/spans'
+
 import type { MockState } from './mockState'
 import { addSampleMeeting, sampleMeeting, sampleRecap, shortRecap } from './sampleRecords'
 

@@ -1,5 +1,5 @@
-import { newPeopleBadge, peopleTabLabel, useNewPeopleCount } from '@/people/list/newPeople'
 import { todayBadge, todayTabLabel } from '@/foundations/words/todayWords'
+import { newPeopleBadge, peopleTabLabel, useNewPeopleCount } from '@/people/list/newPeople'
 import { useTodayCount } from '@/today/useToday'
 
 /** The four tabs, in the order of the bar. */

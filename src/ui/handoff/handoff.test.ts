@@ -1,6 +1,6 @@
 import { captureException } from '@/foundations/reporting/reporting'
-import { copyToClipboard } from '@/platform/sharing/clipboard'
 import { openLink } from '@/platform/links/links'
+import { copyToClipboard } from '@/platform/sharing/clipboard'
 
 import { copyText } from './copyText'
 import { openUrl } from './openUrl'

@@ -1,8 +1,8 @@
 import { describeError } from '@/foundations/errors/errorTexts'
 import { captureException } from '@/foundations/reporting/reporting'
 import { settingsPathFor } from '@/foundations/words/deviceWords'
-import { showAlert } from '@/platform/notices/alerts'
 import { openAppSettings as openSystemSettings } from '@/platform/links/links'
+import { showAlert } from '@/platform/notices/alerts'
 
 /**
  * Opens Orvo's page in the system settings, or tells the way there. `topic` completes "turn on …".

@@ -1,6 +1,6 @@
+import { homeScreen } from '@/platform/homeScreen'
 import { files } from '@/platform/storage/files'
 import { filesNow } from '@/platform/storage/filesNow'
-import { homeScreen } from '@/platform/homeScreen'
 import { APP_GROUP_ID } from '@/recording/import/sharedSettings'
 import { describeFsError } from '@/recording/store/recordingErrors'
 

@@ -2,8 +2,8 @@ import { Image } from 'expo-image'
 import { Platform, StyleSheet, View } from 'react-native'
 import Animated, { useAnimatedStyle } from 'react-native-reanimated'
 
-import { fitScale } from './cropGeometry'
 import type { ImageToCrop } from '../logoFlow'
+import { fitScale } from './cropGeometry'
 import type { MovingView } from './useCropView'
 
 type CropLayerProps = { image: ImageToCrop; box: number; view: MovingView; faint?: boolean }

@@ -5,9 +5,9 @@ import { capitalised } from '@/foundations/words/capitalised'
 import { colors as schemes, radius, spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
 
-import { CropLayer } from './CropLayer'
 import type { ImageToCrop } from '../logoFlow'
 import type { LogoNoun } from '../logoNoun'
+import { CropLayer } from './CropLayer'
 import type { CropControl } from './useCropView'
 
 /** Corners of a logo, as a share of its side. */

@@ -3,8 +3,8 @@ import { type ComponentType, useEffect, useState } from 'react'
 import { logFailure } from '@/foundations/reporting/logFailure'
 
 import { cancelWithAlert } from '../editorFailed'
-import type { LogoCropScreenProps } from './LogoCropScreen'
 import { GettingReady } from '../GettingReady'
+import type { LogoCropScreenProps } from './LogoCropScreen'
 
 /**
  * The crop screen, fetched on first use: what recognises its gestures is a fifth of all that a browser

@@ -3,9 +3,9 @@ import { StyleSheet, View } from 'react-native'
 import { AppText } from '@/ui/text/AppText'
 import { colors as schemes, spacing } from '@/ui/theme/tokens'
 
+import type { ImageToCrop } from '../logoFlow'
 import { CropLayer } from './CropLayer'
 import { LOGO_CORNER_RATIO } from './CropStage'
-import type { ImageToCrop } from '../logoFlow'
 import type { MovingView } from './useCropView'
 
 /** Where a logo is seen, and how large, in points. */

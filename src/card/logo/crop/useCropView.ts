@@ -4,8 +4,8 @@ import { makeMutable, type SharedValue, withTiming } from 'react-native-reanimat
 import { createStore } from '@/foundations/createStore'
 import type { ImageSize } from '@/platform/pictures/imageEditor.types'
 
-import { clampView, cropRect, type CropView, startView, zoomRange, zoomTo } from './cropGeometry'
 import type { LogoNoun } from '../logoNoun'
+import { clampView, cropRect, type CropView, startView, zoomRange, zoomTo } from './cropGeometry'
 
 /** What the layers read directly, so that a drag moves them without drawing the screen again. */
 export type MovingView = {

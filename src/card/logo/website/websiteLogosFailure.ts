@@ -1,7 +1,6 @@
+import { websiteHost } from '@/card/form/brandColor'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { isOrvoApiError } from '@/foundations/errors/orvoApiError'
-
-import { websiteHost } from '@/card/form/brandColor'
 
 /** What to tell the user when a website's images could not be had. */
 export function websiteLogosFailure(error: unknown, url: string): string {
