@@ -126,6 +126,23 @@ test('a draft to somebody the meeting is no longer with opens without a recipien
   expect(mark).not.toHaveBeenCalled()
 })
 
+test('what went out to one person does not count for whoever the meeting is with now', async () => {
+  const api = await open()
+  const mark = jest.spyOn(api, 'markFollowupSent')
+  press('Send in Mail')
+  await act(settled)
+  mark.mockRejectedValueOnce(new OrvoApiError('network', 'Lost on the way'))
+  press('Send in WhatsApp')
+  await act(settled)
+  expect(screen.getByText('Sent · today')).toBeTruthy()
+  expect(screen.getByText('Mark as sent')).toBeTruthy()
+
+  screen.rerender(<Section people={['per_daniel']} />)
+  expect(screen.getByText('You choose who it goes to in Mail')).toBeTruthy()
+  expect(screen.queryByText('Mark as sent')).toBeNull()
+  expect(screen.queryByText('Sent · today')).toBeNull()
+})
+
 test('a draft that opened and could not be marked is marked without opening again', async () => {
   const api = await open()
   jest

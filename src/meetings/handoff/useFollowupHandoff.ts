@@ -83,14 +83,15 @@ export function useFollowupHandoff(input: FollowupHandoffInput): FollowupHandoff
     reload: query.reload,
     busy: opener.busy,
     channel(channel) {
-      const sentAt = followup?.sent[channel]
+      // Whatever went out went to the person it was written to.
+      const sentAt = isForAnother ? null : followup?.sent[channel]
       return {
         ...opener.channel(channel),
         draft: followup?.[channel] ?? null,
         missing: followup && channelMissingReason(channel, followup),
         sentDay: sentAt ? dayOfInstant(sentAt, zone, now, `followup.sent.${channel}`) : null,
         unmarkedError:
-          opener.unmarked === channel && mark.state.status === 'error'
+          !isForAnother && opener.unmarked === channel && mark.state.status === 'error'
             ? `The draft opened, but Orvo could not mark it as sent. ${userMessageFor(mark.state.error)}`
             : null,
       }
