@@ -112,8 +112,8 @@ export function SelectableList<Entry extends { key: string }>({
 function useMoreWhileShort(count: number, onEndReached: () => void) {
   const [height, setHeight] = useState(0)
   const [measured, setMeasured] = useState({ count: -1, height: 0 })
-  // The height of earlier rows says nothing about the new ones.
-  const isShort = measured.count === count && measured.height <= height
+  // The height of earlier rows says nothing about the new ones, and a hidden list has none.
+  const isShort = measured.count === count && measured.height > 0 && measured.height <= height
   useEffect(() => {
     if (isShort) onEndReached()
   })
