@@ -75,7 +75,10 @@ for (const [name, width] of Object.entries(SIZES)) {
       await page.getByRole('textbox').last().fill(' Ines ')
       await button(page, 'Save').click()
       await expect(button(page, 'Change speaker Ines').first()).toBeFocused()
-      await expect(page.getByText('Speakers changed — Update recap')).toBeVisible()
+      // The summary, which is out of sight, has the same notice.
+      await expect(
+        page.getByText('Speakers changed — Update recap').filter({ visible: true }),
+      ).toHaveCount(1)
 
       await button(page, 'Play from 1:35').click()
       await expect(button(page, 'Pause')).toBeVisible()

@@ -7,7 +7,7 @@ import {
 } from 'react'
 import type { BlurEvent, FocusEvent, PressableProps, View } from 'react-native'
 
-import { isInModalDialog } from '../focus/elements'
+import { isFocusLost, isInModalDialog } from '../focus/elements'
 
 type Pausing = Pick<PressableProps, 'disabled' | 'onFocus' | 'onBlur'> & { ref?: Ref<View> }
 
@@ -22,7 +22,7 @@ export function useFocusThroughPause({ ref, disabled, onFocus, onBlur }: Pausing
   useLayoutEffect(() => {
     if (disabled || !hadFocus.current) return
     const element = area.current as unknown as HTMLElement
-    if (document.activeElement === document.body) element.focus({ preventScroll: true })
+    if (isFocusLost(document)) element.focus({ preventScroll: true })
     hadFocus.current = document.activeElement === element
   }, [disabled])
   return {
