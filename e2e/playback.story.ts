@@ -1,3 +1,5 @@
+import type { Locator, Page } from '@playwright/test'
+
 import { expect, test } from './support/story'
 
 test.use({ viewport: { width: 1200, height: 800 } })
@@ -46,20 +48,23 @@ test('a recording is played, sought and silenced by a new recording', async ({ p
   expect(await sounding()).toBe(0)
 })
 
-test('a transcript of hours appears while it plays, and each view is found where it was left', async ({
-  page,
-}) => {
-  test.slow()
-  const turns = 1200
-  await page.route('**/*.js', async (route) => {
+/** Puts this many turns before the first line of a sample conversation. */
+const talkLong = (page: Page, turns: number) =>
+  page.route('**/*.js', async (route) => {
     const response = await route.fetch()
-    // Before the first line of a sample conversation.
     const body = (await response.text()).replace(
       /(['"])I run operations at/,
       `...Array.from({ length: ${turns} }, (_, turn) => 'Turn ' + turn), $1I run operations at`,
     )
     await route.fulfill({ response, body })
   })
+
+test('a transcript of hours appears while it plays, and each view is found where it was left', async ({
+  page,
+}) => {
+  test.slow()
+  const turns = 1200
+  await talkLong(page, turns)
   await page.goto('/recap/mtg_lena?tab=transcript')
   await page.getByRole('button', { name: 'Play from 0:00' }).first().click()
   await expect(page.getByRole('button', { name: 'Pause' })).toBeVisible({ timeout: 30_000 })
@@ -72,4 +77,55 @@ test('a transcript of hours appears while it plays, and each view is found where
   await expect(last).not.toBeInViewport()
   await page.getByRole('tab', { name: 'Transcript' }).click()
   await expect(last).toBeInViewport()
+})
+
+test.describe('on a phone', () => {
+  test.use({ viewport: { width: 390, height: 700 } })
+
+  test('a recording that plays on moves the page only for those who read along', async ({
+    page,
+  }) => {
+    test.slow()
+    await talkLong(page, 300)
+    const button = (name: string | RegExp) =>
+      page.getByRole('button', { name }).filter({ visible: true })
+    const summaryTop = button('Regenerate the recap')
+    const feedback = page.getByLabel('What should change? (optional)')
+    const staysInSight = async (what: Locator) => {
+      const heard = page.locator('[aria-current="true"]')
+      for (let turns = 0; turns < 2; turns++) {
+        const now = await heard.textContent()
+        await expect(heard).not.toHaveText(now!)
+      }
+      await expect(what).toBeInViewport()
+    }
+    const openForm = async () => {
+      await button('More actions').click()
+      await button(/^Write again with feedback/)
+        .last()
+        .click()
+    }
+
+    await page.goto('/recap/mtg_lena?tab=transcript')
+    await button(/^Play from/)
+      .nth(15)
+      .click()
+    await openForm()
+    await staysInSight(feedback)
+
+    await button('Write it again').click()
+    await button(/^Play from/)
+      .nth(15)
+      .click()
+    await page.getByRole('tab', { name: 'Summary' }).click()
+    await expect(summaryTop).toBeInViewport()
+
+    await openForm()
+    await button('Write it again').click()
+    await button(/^Play from/)
+      .nth(15)
+      .click()
+    await summaryTop.scrollIntoViewIfNeeded()
+    await staysInSight(summaryTop)
+  })
 })

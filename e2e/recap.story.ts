@@ -141,6 +141,21 @@ test('a recap is written again with feedback', async ({ page }) => {
   await expect(button(page, 'Not quite right? Write again with feedback')).toBeVisible()
 })
 
+test('a form that comes back with the recap leaves the keyboard to a name being typed', async ({
+  page,
+}) => {
+  await page.goto('/recap/mtg_lena')
+  await button(page, 'Not quite right? Write again with feedback').click()
+  await button(page, 'Regenerate the recap').click()
+  await button(page, 'Write again').click()
+  await button(page, 'Change').click()
+  await button(page, 'Add another person').click()
+  const name = page.getByRole('dialog').getByRole('textbox')
+  await name.fill('Mar')
+  await expect(page.getByLabel('What should change? (optional)')).toBeAttached()
+  await expect(name).toBeFocused()
+})
+
 test('a transcript stays open and plays on while the recap is written again', async ({ page }) => {
   await page.goto('/recap/mtg_lena?tab=transcript')
   await button(page, 'Play from 0:00').click()

@@ -119,7 +119,7 @@ function MeetingPage({ meetingId, stopped, ...address }: RecapScreenProps) {
         }}
       />
       <ScrollToTop when={timesToTop} />
-      {recap ? <TabScroll tab={tabs.view} headHeight={headHeight} /> : null}
+      <TabScroll tab={tabs.view} headHeight={recap && headHeight} />
       <MeetingViews
         view={tabs.view}
         layout={layout}
@@ -145,6 +145,7 @@ function MeetingPage({ meetingId, stopped, ...address }: RecapScreenProps) {
               detail={detail}
               view={tabs.view}
               focus={page.focus}
+              timesToTop={timesToTop}
               speakers={speakers}
             />
           ) : null

@@ -13,11 +13,13 @@ type TranscriptSectionProps = {
   detail: MeetingDetail
   view: RecapView
   focus: TranscriptFocus | null
+  timesToTop: number
   speakers: SpeakerUpdate
 }
 
 /** What was said, once somebody has wanted to see it; long transcripts take a while to draw. */
-export function TranscriptSection({ detail, view, focus, speakers }: TranscriptSectionProps) {
+export function TranscriptSection({ detail, view, speakers, ...rest }: TranscriptSectionProps) {
+  const { focus, timesToTop } = rest
   const { meeting, transcript } = detail
   const isFinished = shownRecap(detail) !== null
   const isSummary = view === 'summary'
@@ -39,6 +41,7 @@ export function TranscriptSection({ detail, view, focus, speakers }: TranscriptS
       initiallyOpen={isFinished}
       active={!isSummary}
       focus={focus}
+      timesToTop={timesToTop}
       updating={speakers.running}
       updateError={speakers.error}
       onUpdateRecap={speakers.update}

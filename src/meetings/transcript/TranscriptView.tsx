@@ -44,6 +44,8 @@ export type TranscriptViewProps = {
   /** Asks for the recap to be written again with the corrected speakers. */
   onUpdateRecap: () => void
   focus?: TranscriptFocus | null
+  /** Each rise takes the reader to the top of the page, away from what is heard. */
+  timesToTop?: number
   initiallyOpen?: boolean
   /** The section is the one in view. */
   active?: boolean
@@ -60,6 +62,7 @@ export function TranscriptView({
   updateError,
   onUpdateRecap,
   focus = null,
+  timesToTop = 0,
   initiallyOpen = false,
   active = true,
   updateShownAbove = false,
@@ -69,7 +72,16 @@ export function TranscriptView({
   const { open, show, toggle } = useListOpen(initiallyOpen, focus?.nonce ?? null)
   const { registerTurn, scrollToTurn } = useScrollToTurn()
   const quoted = useQuotedTurn({ segments, focus, open, active, scrollToTurn })
-  const { heard, playFrom } = useHeardTurn({ meeting, turns, open, active, scrollToTurn })
+  // Under the tabs of a finished recap it may play on out of sight.
+  const isInSight = open && (active || !initiallyOpen)
+  const { heard, playFrom } = useHeardTurn({
+    meeting,
+    turns,
+    isInSight,
+    active,
+    timesToTop,
+    scrollToTurn,
+  })
   const relabel = useRelabelSpeaker(meeting)
   const [copyFailed, setCopyFailed] = useState(false)
 

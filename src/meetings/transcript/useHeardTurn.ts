@@ -12,13 +12,15 @@ import type { TranscriptTurn } from './transcriptModel'
 type HeardTurnOptions = {
   meeting: Pick<Meeting, 'id' | 'durationSeconds'>
   turns: readonly TranscriptTurn[]
-  open: boolean
+  isInSight: boolean
   active: boolean
+  timesToTop: number
   scrollToTurn: (index: number) => void
 }
 
 /** Plays the recording from a turn, and keeps the turn that is heard in sight. */
-export function useHeardTurn({ meeting, turns, open, active, scrollToTurn }: HeardTurnOptions) {
+export function useHeardTurn({ meeting, turns, active, ...rest }: HeardTurnOptions) {
+  const { isInSight, timesToTop, scrollToTurn } = rest
   const owner = transcriptOwner(meeting.id)
   const play = usePlayMoment()
   useFocusEffect(useCallback(() => () => stopPlayback(owner), [owner]))
@@ -41,12 +43,16 @@ export function useHeardTurn({ meeting, turns, open, active, scrollToTurn }: Hea
     if (following) scrolledAway.current = true
   })
 
+  useEffect(() => {
+    if (timesToTop > 0) scrolledAway.current = true
+  }, [timesToTop])
+
   const follow = useEffectEvent((turn: number) => {
     if (!scrolledAway.current) scrollToTurn(turn)
   })
   useEffect(() => {
-    if (heard !== null && open && following) follow(heard)
-  }, [heard, open, following])
+    if (heard !== null && isInSight && following) follow(heard)
+  }, [heard, isInSight, following])
 
   function playFrom(seconds: number) {
     scrolledAway.current = false

@@ -20,7 +20,7 @@ const stickingPoint = (headHeight: number) => spacing.lg + headHeight + spacing.
 
 type TabScrollProps = {
   tab: RecapView
-  /** Null until it has been measured. */
+  /** Null until it has been measured, and while there are no tabs. */
   headHeight: number | null
 }
 
@@ -33,6 +33,11 @@ export function TabScroll({ tab, headHeight }: TabScrollProps) {
   useScreenScrollPosition(({ y }) => {
     offset.current = y
   })
+
+  // Another recap begins at its top, even where the page has been scrolled while it was written.
+  useEffect(() => {
+    if (headHeight === null) leftAt.current.clear()
+  }, [headHeight])
 
   const showWhereLeft = useEffectEvent(() => {
     if (lastTab.current === tab) return

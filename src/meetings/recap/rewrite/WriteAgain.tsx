@@ -1,4 +1,4 @@
-import { useEffect, useRef, useSyncExternalStore } from 'react'
+import { useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react'
 import { Platform, StyleSheet, type TextInput, View } from 'react-native'
 
 import { Button } from '@/ui/controls/Button'
@@ -52,9 +52,10 @@ export function WriteAgainForm({ rewrites }: { rewrites: RecapRewrites }) {
   const box = useRef<TextInput>(null)
   // What opened the form has left the page, and a keyboard's focus with it. Not `autoFocus`: a menu
   // that closes with the same press would take the focus back.
-  useEffect(() => {
-    if (Platform.OS === 'web') box.current?.focus()
-  }, [])
+  const focusNewForm = useEffectEvent(() => {
+    if (rewrites.takesFocus() && Platform.OS === 'web') box.current?.focus()
+  })
+  useEffect(() => focusNewForm(), [])
   return (
     <Panel label="Write this recap again" style={styles.form}>
       <AppText variant="small" tone="muted">

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 
 import type { Meeting, MeetingStatus } from '@/foundations/api/meetingRecords'
 import type { RecapRewrite } from '@/foundations/api/operations'
@@ -36,6 +36,7 @@ export function useRecapRewrites(meeting: Meeting | null) {
   // The form alone follows what is typed: drawing the page anew takes long with a long transcript.
   const [note] = useState(() => createStore(''))
   const [language, setLanguage] = useState<RecapLanguage | null>(null)
+  const isNewForm = useRef(false)
   const oneAtATime = useOneAtATime()
 
   const { message } = usePassingView(refusal?.at ?? 0, (nowMs) =>
@@ -65,6 +66,7 @@ export function useRecapRewrites(meeting: Meeting | null) {
     reset()
     setRefusal(null)
     setPlace(next)
+    isNewForm.current = next !== place
     if (next === null) setLanguage(null)
   }
 
@@ -74,6 +76,12 @@ export function useRecapRewrites(meeting: Meeting | null) {
     run,
     place,
     openForm,
+    /** Once for each opening: a form that comes back with a recap finds its user somewhere else. */
+    takesFocus() {
+      const isNew = isNewForm.current
+      isNewForm.current = false
+      return isNew
+    },
     note,
     setLanguage,
     sendForm: () => run('panel', regenerateInput(note.get(), language)),
