@@ -46,7 +46,8 @@ export function RecapRail(rail: RecapRailProps) {
           compact
           team={isTeam}
           meetingId={meeting.id}
-          people={meeting.people}
+          // Until a change has arrived, nobody is known to be the one written to.
+          people={people.state.status === 'running' ? [] : meeting.people}
           summary={detail.followup}
           zone={userZone.zone}
           {...followup}
