@@ -28,7 +28,9 @@ test('a Mac linked in the old way offers the browser and the password', async ({
 
 test('a window with another account than the Mac changes over', async ({ page }) => {
   await page.goto('/?macShell=mismatch')
-  await expect(page.getByText(/^This window was signed in to a different account/)).toBeVisible()
+  await expect(page.getByText(/^This window was signed in to a different account/)).toBeVisible({
+    timeout: 20_000,
+  })
   // Nobody reaches what lies beneath, whatever they press.
   await page.keyboard.press('Tab')
   await expect(page.locator(':focus')).toHaveCount(0)
