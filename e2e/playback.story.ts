@@ -127,5 +127,11 @@ test.describe('on a phone', () => {
       .click()
     await summaryTop.scrollIntoViewIfNeeded()
     await staysInSight(summaryTop)
+
+    await button(/Shows where this came from$/)
+      .first()
+      .click()
+    await button('Open in transcript').click()
+    await staysInSight(page.getByRole('group', { name: 'The quoted line' }))
   })
 })

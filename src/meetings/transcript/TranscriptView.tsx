@@ -80,6 +80,7 @@ export function TranscriptView({
     isInSight,
     active,
     timesToTop,
+    quotedNonce: focus?.nonce ?? null,
     scrollToTurn,
   })
   const relabel = useRelabelSpeaker(meeting)

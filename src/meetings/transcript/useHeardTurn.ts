@@ -15,12 +15,13 @@ type HeardTurnOptions = {
   isInSight: boolean
   active: boolean
   timesToTop: number
+  quotedNonce: number | null
   scrollToTurn: (index: number) => void
 }
 
 /** Plays the recording from a turn, and keeps the turn that is heard in sight. */
 export function useHeardTurn({ meeting, turns, active, ...rest }: HeardTurnOptions) {
-  const { isInSight, timesToTop, scrollToTurn } = rest
+  const { isInSight, timesToTop, quotedNonce, scrollToTurn } = rest
   const owner = transcriptOwner(meeting.id)
   const play = usePlayMoment()
   useFocusEffect(useCallback(() => () => stopPlayback(owner), [owner]))
@@ -43,9 +44,10 @@ export function useHeardTurn({ meeting, turns, active, ...rest }: HeardTurnOptio
     if (following) scrolledAway.current = true
   })
 
+  // So has whoever was taken to the top of the page, or to a line they asked for.
   useEffect(() => {
-    if (timesToTop > 0) scrolledAway.current = true
-  }, [timesToTop])
+    if (timesToTop > 0 || quotedNonce !== null) scrolledAway.current = true
+  }, [timesToTop, quotedNonce])
 
   const follow = useEffectEvent((turn: number) => {
     if (!scrolledAway.current) scrollToTurn(turn)
