@@ -14,17 +14,18 @@ const {
  */
 function withIdentityClient(page, clerkPublishableKey) {
   const publishableKey = clerkPublishableKey?.trim()
-  if (!parsePublishableKey(publishableKey)) return page
-  const address = new URL(clerkJSScriptUrl({ publishableKey }))
+  const host = parsePublishableKey(publishableKey)?.frontendApi ?? ''
+  // The app refuses any other key, and says so on its page.
+  if (!/^[a-z\d.-]+$/i.test(host)) return page
   const attributes = Object.entries({
     'data-clerk-js-script': 'true',
     ...buildClerkJSScriptAttributes({ publishableKey }),
     crossorigin: 'anonymous',
     onerror: 'this.remove()',
-    src: address.href,
+    src: clerkJSScriptUrl({ publishableKey }),
   }).map(([name, value]) => `${name}="${value}"`)
   const tags = [
-    `<link rel="preconnect" href="${address.origin}" />`,
+    `<link rel="preconnect" href="https://${host}" />`,
     `<script async ${attributes.join(' ')}></script>`,
   ]
   return page.replace('</head>', `  ${tags.join('\n    ')}\n  </head>`)
