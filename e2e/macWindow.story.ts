@@ -65,4 +65,6 @@ test("a link alone never signs somebody's Mac in", async ({ page }) => {
   await page.reload()
   await button(page, 'Continue').click()
   await expect(page.getByText('Go back to Orvo for Mac')).toBeVisible()
+  await button(page, 'Back to Today').click()
+  await expect(page).toHaveURL(/\/today$/)
 })

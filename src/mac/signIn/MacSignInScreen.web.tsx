@@ -122,6 +122,7 @@ function SignInQuestion({ request }: { request: SignInRequest }) {
           <AppText variant="small" tone="muted" align="center">
             {WORDING.nothingHappened}
           </AppText>
+          <LeaveButton />
         </Message>
       )
     }
@@ -146,6 +147,7 @@ function SignInQuestion({ request }: { request: SignInRequest }) {
             block={false}
             onPress={() => void oneAtATime(approve)}
           />
+          <LeaveButton />
         </Message>
       )
     }
