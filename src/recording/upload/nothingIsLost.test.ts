@@ -5,7 +5,7 @@ import { phone as lent } from '@/platform/testing/phoneInMemory'
 import { markTakeSettled } from '../store/activeTakes'
 import { deleteRecordingEverywhere } from './deleteEverywhere'
 import { joinUpload } from './runningUploads'
-import { openRecorder, type OpenRecorder } from './testing/openRecorder'
+import { startTalk, type RunningTalk } from './testing/startTalk'
 import {
   expectNothingLost,
   phoneWithTake,
@@ -63,7 +63,7 @@ describe('the disk gives out or the app dies at any change it makes to the disk'
 
 const FAULTS: DiskFault[] = ['dies before', 'dies halfway', 'dies after', 'fails']
 
-describe.each<[ending: string, end: (recorder: OpenRecorder) => void]>([
+describe.each<[ending: string, end: (recorder: RunningTalk) => void]>([
   ['the person stops', ({ stop }) => stop('user')],
   ['its screen closes', ({ close }) => close()],
   ['the recorder ends by itself', ({ recorder }) => recorder.finishByItself()],
@@ -76,11 +76,7 @@ describe.each<[ending: string, end: (recorder: OpenRecorder) => void]>([
   ],
 ])('a take is stopped, saved and sent when %s', (_ending, end) => {
   test.each(FAULTS)('%s', async (kind) => {
-    const changes = await atEveryChange(
-      kind,
-      async (_phone, recorder) => end(recorder),
-      openRecorder,
-    )
+    const changes = await atEveryChange(kind, async (_phone, recorder) => end(recorder), startTalk)
     expect(changes).toBeGreaterThan(5)
   })
 })
@@ -163,7 +159,7 @@ test.each<Case>([
       const soon = setTimeout
       jest.spyOn(globalThis, 'setTimeout').mockImplementation((then) => soon(then, 0))
       disk.breakAt(1, 'fails')
-      await openRecorder(phone)
+      await startTalk(phone)
     },
   ],
   [
@@ -306,7 +302,7 @@ test.each<Case>([
   await expectNothingLost(phone)
 })
 
-type TalkCase = [name: string, happens: (recorder: OpenRecorder, phone: Phone) => Promise<unknown>]
+type TalkCase = [name: string, happens: (recorder: RunningTalk, phone: Phone) => Promise<unknown>]
 
 test.each<TalkCase>([
   ['a call comes, and the app is killed in it', async () => (lent.isInCall = true)],
@@ -359,7 +355,7 @@ test.each<TalkCase>([
   ],
 ])('%s in the middle of a talk: it still arrives', async (_name, happens) => {
   const phone = phoneWithTake()
-  await happens(await openRecorder(phone), phone)
+  await happens(await startTalk(phone), phone)
   await phone.relaunch()
   await expectNothingLost(phone)
 })

@@ -23,7 +23,7 @@ export function PersonName({ id, name, priority = false, as = 'title' }: PersonN
   const { colors } = useTheme()
   const isTitle = as === 'title'
   return (
-    <RecordLink
+    <RowLink
       record={{ kind: 'person', id }}
       label={`${name}${priority ? ', Priority' : ''}. Opens their page`}
       text="bottom"
@@ -37,7 +37,7 @@ export function PersonName({ id, name, priority = false, as = 'title' }: PersonN
         {name}
       </AppText>
       {priority ? <Icon name="star.fill" size={13} color={colors.warnText} fallback="★" /> : null}
-    </RecordLink>
+    </RowLink>
   )
 }
 
@@ -54,7 +54,7 @@ export function MeetingLink(link: MeetingLinkProps) {
   const { meetingId, label, muted = true, lines = 1, quiet = false } = link
   const { colors } = useTheme()
   return (
-    <RecordLink
+    <RowLink
       record={{ kind: 'recap', id: meetingId }}
       label={`${label.replace(/\.$/, '')}. Opens the recap`}
       text="top"
@@ -69,11 +69,11 @@ export function MeetingLink(link: MeetingLinkProps) {
         {label}
       </AppText>
       <Icon name="chevron.right" size={quiet ? 10 : 11} color={colors.muted} fallback="›" />
-    </RecordLink>
+    </RowLink>
   )
 }
 
-type RecordLinkProps = {
+type RowLinkProps = {
   record: RecordReference
   label: string
   /** Where the text stands in the touch area, so that two links in a row read as two lines. */
@@ -83,7 +83,7 @@ type RecordLinkProps = {
   children: ReactNode
 }
 
-function RecordLink({ record, label, text, style, children }: RecordLinkProps) {
+function RowLink({ record, label, text, style, children }: RowLinkProps) {
   const { compact } = useControlMetrics()
   const { current, mark } = usePaneOpener(record)
   const openRecord = useOpenRecord()

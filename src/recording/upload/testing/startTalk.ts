@@ -7,7 +7,7 @@ import { createTakeSession } from '../../recorder/takeSession'
 import { settle, type Phone } from './phone'
 
 /** The recorder on screen, in the middle of a talk. */
-export async function openRecorder(phone: Phone) {
+export async function startTalk(phone: Phone) {
   const session = createTakeSession({
     mode: 'meeting',
     autoStart: true,
@@ -26,4 +26,4 @@ export async function openRecorder(phone: Phone) {
   return { ...session, close, recorder: lent.recorders[0]! }
 }
 
-export type OpenRecorder = Awaited<ReturnType<typeof openRecorder>>
+export type RunningTalk = Awaited<ReturnType<typeof startTalk>>
