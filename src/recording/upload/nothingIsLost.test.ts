@@ -5,7 +5,6 @@ import { phone as lent } from '@/platform/testing/phoneInMemory'
 import { markTakeSettled } from '../store/activeTakes'
 import { deleteRecordingEverywhere } from './deleteEverywhere'
 import { joinUpload } from './runningUploads'
-import { startTalk, type RunningTalk } from './testing/startTalk'
 import {
   expectNothingLost,
   phoneWithTake,
@@ -15,6 +14,7 @@ import {
   type CallFault,
   type Phone,
 } from './testing/phone'
+import { startTalk, type RunningTalk } from './testing/startTalk'
 
 beforeEach(() => {
   jest.spyOn(console, 'warn').mockImplementation(() => {})
