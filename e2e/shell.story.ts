@@ -131,6 +131,23 @@ test('a meeting deleted in one tab leaves the other, where it was open', async (
   await expect(button(/^Select/)).toBeVisible()
 })
 
+test('the way back over a deleted meeting goes on to the pages before it', async ({ page }) => {
+  const button = (name: string | RegExp) =>
+    page.getByRole('button', { name }).filter({ visible: true })
+  await page.goto('/today')
+  await page.getByRole('navigation').getByRole('link', { name: 'Meetings' }).click()
+  await button(/KL Founders Meetup with Lena/).click()
+  await page.getByRole('link', { name: 'Open Lena Okafor' }).click()
+  await button(/KL Founders Meetup with Lena/).click()
+  await button('More actions').click()
+  await button('Delete meeting').click()
+  await button('Delete').click()
+  for (const path of [/\/person\//, /\/meetings$/, /\/today$/]) {
+    await expect(page).toHaveURL(path)
+    await page.goBack()
+  }
+})
+
 test('a reload keeps a person among the people, and a list has nothing to go back to', async ({
   page,
 }) => {

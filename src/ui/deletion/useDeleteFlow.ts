@@ -44,7 +44,10 @@ export function useDeleteFlow({ record, label, failureTitle, run }: DeleteFlowOp
   useFocusEffect(
     // The effect runs for every new function, and must leave once.
     useCallback(() => {
-      if (isDeleted) leave(navigation)
+      if (!isDeleted) return
+      // The browser's back button may have led here, and its history must have followed that step first.
+      const timer = setTimeout(() => leave(navigation))
+      return () => clearTimeout(timer)
     }, [isDeleted, navigation]),
   )
 
