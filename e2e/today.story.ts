@@ -128,7 +128,7 @@ test('a follow-up written to one person does not go to whoever the meeting is wi
   await button(page.getByRole('dialog'), 'Daniel Wong').click()
   await expect(page.getByText('You choose who it goes to in Mail')).toBeVisible()
   await page.goBack()
-  await button(page, 'Send on WhatsApp').click()
+  await page.getByRole('button', { name: 'Send on WhatsApp', exact: true }).click()
   expect(await opened(page)).toMatch(/^https:\/\/wa\.me\/\?text=Hi%20Lena/)
 })
 
