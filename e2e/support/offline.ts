@@ -7,20 +7,17 @@ type Fiber = {
 }
 
 /** Cuts the sample backend's line. It has no network that the browser could take away. */
-export const goOffline = (page: Page) => setConnected(page, false)
-export const goOnline = (page: Page) => setConnected(page, true)
-
-const setConnected = (page: Page, isConnected: boolean) =>
-  page.evaluate((connected) => {
+export const goOffline = (page: Page) =>
+  page.evaluate(() => {
     const root = document.getElementById('root')!
     const key = Object.keys(root).find((name) => name.startsWith('__reactContainer'))!
     const waiting = [(root as unknown as Record<string, Fiber>)[key]!]
     while (waiting.length > 0) {
       const fiber = waiting.pop()!
       const client = fiber.memoizedProps?.client
-      if (client?.setConnected) return client.setConnected(connected)
+      if (client?.setConnected) return client.setConnected(false)
       if (fiber.sibling) waiting.push(fiber.sibling)
       if (fiber.child) waiting.push(fiber.child)
     }
     throw new Error('This page has no sample backend')
-  }, isConnected)
+  })
