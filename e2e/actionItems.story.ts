@@ -9,8 +9,12 @@ test('an action item is handed on, dated and ticked by keyboard alone', async ({
   await page.goto('/recap/mtg_team')
   const owner = button(page, 'Assign an owner to: Update the help pages')
   await owner.focus()
-  await page.keyboard.press('Enter')
+  // Held a little long, it still chooses nobody from the list that it opened.
+  for (let times = 0; times < 3; times++) await page.keyboard.down('Enter')
   await expect(page.getByRole('dialog').getByText('Who owns this?')).toBeVisible()
+  await page.keyboard.down('Enter')
+  await page.keyboard.up('Enter')
+  await page.keyboard.press('Tab')
   await button(page, 'Someone else…').focus()
   await page.keyboard.press('Enter')
   await expect(page.getByRole('textbox', { name: 'Who owns this?' })).toBeFocused()
@@ -18,6 +22,7 @@ test('an action item is handed on, dated and ticked by keyboard alone', async ({
   await page.keyboard.press('Enter')
   await expect(button(page, 'Owner: Farid. Change the owner')).toBeVisible()
 
+  await page.keyboard.press('Tab')
   await button(page, 'Add a due date to: Update the help pages').focus()
   await page.keyboard.press('Enter')
   const sheet = page.getByRole('dialog', { name: 'Due date' })

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 
 import { expectUsableByEveryone } from './support/accessibility'
 import { expect, test } from './support/story'
@@ -258,17 +258,22 @@ test.describe('at a desk', () => {
 
   test('the keyboard goes on where a control has done its work and gone', async ({ page }) => {
     await page.goto('/recap/mtg_lena')
+    const pressNext = async (control: Locator) => {
+      // Two presses of Enter in a row would count as one.
+      await page.keyboard.press('Tab')
+      await control.press('Enter')
+    }
     await button(page, /^Confirm: /).press('Enter')
     await expect(button(page, /^Confirm: /)).toHaveCount(0)
     const focus = page.locator(':focus')
     await expect(focus).toHaveAccessibleName(/Shows where this came from$/)
 
-    await button(page, /Write again with feedback/).press('Enter')
-    await button(page, 'Cancel').press('Enter')
+    await pressNext(button(page, /Write again with feedback/))
+    await pressNext(button(page, 'Cancel'))
     await expect(focus).toHaveAccessibleName(/Write again with feedback/)
 
-    await button(page, 'More actions').press('Enter')
-    await button(page, 'Write again with feedback').last().press('Enter')
+    await pressNext(button(page, 'More actions'))
+    await pressNext(button(page, 'Write again with feedback').last())
     await expect(page.getByLabel('What should change? (optional)')).toBeFocused()
   })
 

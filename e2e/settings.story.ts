@@ -45,8 +45,10 @@ test('an export goes on while its page is away, and is downloaded from a link of
   context,
 }) => {
   await page.goto('/settings')
-  await button(page, 'Export my data').click()
+  await button(page, 'Export my data').press('Enter')
   await expect(page.getByText('Preparing your export…')).toBeVisible()
+  // Not the row below, which deletes the account.
+  await expect(page.getByRole('heading', { name: 'Your data' })).toBeFocused()
   await page.getByRole('link', { name: 'Your Macs' }).click()
   await page.goBack()
   await expect(page.getByText('Your export is ready')).toBeVisible({ timeout: 30_000 })

@@ -189,6 +189,7 @@ test('the keyboard stays in place when a recap hides the list and when a dialog 
   await expect(row).toBeFocused()
 
   const record = page.getByRole('button', { name: 'Record a conversation' })
+  await page.keyboard.press('Tab')
   await record.press('Enter')
   await expect(page.getByRole('dialog')).toBeVisible()
   await page.keyboard.press('Escape')

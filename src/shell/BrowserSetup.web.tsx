@@ -8,7 +8,7 @@ import { resetAppSheet } from '@/ui/stores/appSheet'
 import { dismissTextPrompt } from '@/ui/stores/textPrompt'
 import { useTheme } from '@/ui/theme/useTheme'
 
-import { ignoreStrayClicks } from './strayClicks.web'
+import { ignoreStrayClicks, ignoreStrayKeys } from './strayClicks.web'
 
 /** What lies around and behind the app in a browser follows its colours too. */
 export function BrowserSetup() {
@@ -26,6 +26,7 @@ export function BrowserSetup() {
     return () => window.removeEventListener('popstate', closeWhatPageOpened)
   }, [])
   useEffect(ignoreStrayClicks, [])
+  useEffect(ignoreStrayKeys, [])
   useEffect(keepFocusOnPage, [])
   useBareAddress()
   return null

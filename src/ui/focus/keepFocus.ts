@@ -8,8 +8,10 @@ const INPUTS = ['keydown', 'pointerdown']
 
 /** In a browser a control that goes once it was used takes the keyboard's place on the page along. */
 export function keepFocusOnPage(): () => void {
-  const { restore, stop } = trackFocusWithin(document, (focused) =>
-    focused.closest<HTMLElement>('[aria-modal="true"], [role="main"], main'),
+  const { restore, stop } = trackFocusWithin(
+    document,
+    (focused) =>
+      focused.closest<HTMLElement>('[aria-modal="true"], [role="main"], main') ?? document.body,
   )
   let timer: ReturnType<typeof setTimeout> | undefined
   const watch = new MutationObserver(() => {

@@ -54,9 +54,7 @@ export function trackFocusWithin(
     restore() {
       if (!remembered || isShown(remembered.element)) return
       if (!isFocusLost(page) && page.activeElement !== remembered.element) return
-      const next =
-        successorOf(remembered) ??
-        startOf(remembered.within.isConnected ? remembered.within : page.body)
+      const next = successorOf(remembered) ?? startOf(remembered.within) ?? startOf(page.body)
       // What takes its place may still be on its way.
       if (next) focusElement(next, { preventScroll: true })
     },
@@ -72,10 +70,12 @@ const stands = (after: Element, mark: Element) =>
   Boolean(mark.compareDocumentPosition(after) & Node.DOCUMENT_POSITION_FOLLOWING)
 
 function placesNear(element: HTMLElement, within: HTMLElement): HTMLElement[] {
-  const marks = [...within.querySelectorAll<HTMLElement>(`${HEADINGS}, ${ROWS}`)]
+  // The pages beneath the open one have headings and rows too.
+  const marks = shownIn(within, `${HEADINGS}, ${ROWS}`)
   const at = marks.findLastIndex((mark) => mark === element || stands(element, mark))
-  const isRow = (mark?: HTMLElement) => mark?.matches(ROWS) ?? false
-  const rows = isRow(marks[at]) ? marks.slice(at, at + 2).filter(isRow) : []
+  const isRow = (mark: HTMLElement) => mark.matches(ROWS)
+  const isBesideRow = marks[at]?.parentElement?.contains(element)
+  const rows = isBesideRow ? marks.slice(at, at + 2).filter(isRow) : []
   const headings = marks.slice(0, at + 1).filter((mark) => mark.matches(HEADINGS))
   return [...rows, ...headings.reverse()]
 }

@@ -124,6 +124,7 @@ function spokenRow({
   accessibilityHint,
   accessibilityState,
   current,
+  grouped,
 }: ListRowProps) {
   const isCheckbox = accessibilityRole === 'checkbox'
   const { checked: given, selected, ...state } = accessibilityState ?? {}
@@ -134,8 +135,8 @@ function spokenRow({
   const open = current && Platform.OS === 'web' ? { 'aria-current': 'page' } : undefined
   return {
     flush: true,
-    // By this a list finds its rows when it gets the focus back.
-    dataSet: { orvoListRow: '' },
+    // By this a list finds its rows when it gets the focus back. Those of a group may act at once.
+    dataSet: grouped ? undefined : { orvoListRow: '' },
     accessibilityRole,
     accessibilityLabel,
     accessibilityHint,

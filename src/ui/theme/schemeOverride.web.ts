@@ -8,7 +8,7 @@ const both = (property: string, before: string, key: ColorKey) =>
 const RING = both('outline', `${focusRing.width}px solid `, 'focus')
 
 // Only the document can style these: the page behind the app, the ring around what the keyboard
-// has reached, and text areas that grow with their text.
+// has reached, and text areas that grow with their text. A page or dialog as a whole needs no ring.
 const DOCUMENT_STYLES = `
 html,body{${both('background-color', '', 'canvas')}}
 :focus-visible{${RING}outline-offset:${focusRing.offset}px}
@@ -16,7 +16,7 @@ input:focus-visible,textarea:focus-visible{outline-offset:-1px}
 [data-orvo-search] input:focus-visible{outline:none}
 [data-orvo-search]:has(input:focus-visible){${RING}outline-offset:-1px}
 [data-orvo-flush]:focus-visible{outline-offset:-${2 * focusRing.width}px}
-:is(h1,h2,h3,[role=heading],[role=dialog],main)[tabindex="-1"]:focus-visible{outline:none}
+:is(h1,[role=dialog],main)[tabindex="-1"]:focus-visible{outline:none}
 textarea{field-sizing:content}`
 
 const STYLE_ID = 'orvo-document'

@@ -20,7 +20,7 @@ export type TakeScreenProps = {
 }
 
 // The button that stops stands where the one that starts has been, and people press twice.
-const SECOND_PRESS_MS = 500
+const SECOND_PRESS_MS = 1000
 
 /** The frame around one take: its name and state, its content, and the one large button. */
 export function TakeScreen({
