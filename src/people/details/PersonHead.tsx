@@ -32,7 +32,7 @@ export function PersonHead({ avatar, name, star, meta, reminder, toolbar }: Pers
         {avatar}
         <View style={styles.titles}>
           <View style={styles.nameLine}>
-            <AppText variant="title" accessibilityRole="header" style={styles.name} {...arrival}>
+            <AppText variant="title" accessibilityRole="header" style={styles.breaking} {...arrival}>
               {name}
             </AppText>
             {star}
@@ -40,7 +40,7 @@ export function PersonHead({ avatar, name, star, meta, reminder, toolbar }: Pers
           {meta || reminder ? (
             <View style={styles.metaLine}>
               {meta ? (
-                <AppText variant="small" tone="muted">
+                <AppText variant="small" tone="muted" style={styles.breaking}>
                   {meta}
                 </AppText>
               ) : null}
@@ -101,7 +101,8 @@ const styles = StyleSheet.create({
   identity: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
   titles: { flex: 1, minWidth: 0 },
   nameLine: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
-  name: { flexShrink: 1, minWidth: 0 },
+  // One long word breaks rather than leave the page.
+  breaking: { flexShrink: 1, minWidth: 0 },
   metaLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm },
   toolbar: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between' },
   // A quiet button's text, not its invisible edge, lines up with the page.
