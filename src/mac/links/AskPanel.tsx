@@ -31,7 +31,7 @@ export function AskPanel({ request, seenAt, email, busy, error, onDecide }: AskP
     <Screen edges={['top', 'bottom']} contentStyle={styles.page}>
       <View style={styles.column}>
         <AuthMark />
-        <AppText variant="heading" accessibilityRole="header" align="center">
+        <AppText variant="heading" accessibilityRole="header" aria-level={1} align="center">
           {LINK_WORDING.askTitle}
         </AppText>
         <Panel style={styles.facts}>

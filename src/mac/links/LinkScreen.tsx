@@ -119,7 +119,7 @@ function EnterCode({ title, body, invalid, typed, setTyped, onSubmit }: EnterCod
   return (
     <Column>
       <AuthMark />
-      <AppText variant="heading" accessibilityRole="header" align="center">
+      <AppText variant="heading" accessibilityRole="header" aria-level={1} align="center">
         {title}
       </AppText>
       <AppText tone="muted" align="center">

@@ -173,7 +173,7 @@ const Question = ({ request, account, onContinue, onCancel }: QuestionProps) => 
   <Screen edges={['top', 'bottom']} contentStyle={styles.page}>
     <View style={styles.column}>
       <AuthMark />
-      <AppText variant="heading" accessibilityRole="header" align="center">
+      <AppText variant="heading" accessibilityRole="header" aria-level={1} align="center">
         {WORDING.title}
       </AppText>
       <Panel style={styles.facts}>

@@ -26,7 +26,7 @@ export const MessagePage = ({ title, body, busy = false, mark, children }: Messa
       accessibilityLabel={busy ? title : undefined}
     >
       {mark}
-      <AppText variant="heading" accessibilityRole="header" align="center">
+      <AppText variant="heading" accessibilityRole="header" aria-level={1} align="center">
         {title}
       </AppText>
       {body ? (
