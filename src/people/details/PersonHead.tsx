@@ -32,7 +32,12 @@ export function PersonHead({ avatar, name, star, meta, reminder, toolbar }: Pers
         {avatar}
         <View style={styles.titles}>
           <View style={styles.nameLine}>
-            <AppText variant="title" accessibilityRole="header" style={styles.breaking} {...arrival}>
+            <AppText
+              variant="title"
+              accessibilityRole="header"
+              style={styles.breaking}
+              {...arrival}
+            >
               {name}
             </AppText>
             {star}
