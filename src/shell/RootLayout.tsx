@@ -7,7 +7,7 @@ import { OrvoAuthProvider } from '@/auth/OrvoAuthProvider'
 import { useSession } from '@/foundations/account/session'
 import { MockBackendProvider } from '@/foundations/api/MockBackendProvider'
 import { describeError } from '@/foundations/errors/errorTexts'
-import { connectAhead, LiveBackendProvider } from '@/foundations/live/LiveBackendProvider'
+import { LiveBackendProvider } from '@/foundations/live/LiveBackendProvider'
 import { captureException } from '@/foundations/reporting/reporting'
 import { type BackendConfig, resolveBackendConfig } from '@/foundations/settings/backendMode'
 import { env } from '@/foundations/settings/env'
@@ -63,8 +63,7 @@ function AppShell() {
 
   useEffect(() => {
     if (isLoaded) hideSplash()
-    else if (backend.ok && backend.config.mode === 'live') connectAhead(backend.config.convexUrl)
-  }, [isLoaded, backend])
+  }, [isLoaded])
 
   if (!isLoaded) return <Waiting />
   if (!backend.ok) return <ConfigErrorView error={backend.error} />

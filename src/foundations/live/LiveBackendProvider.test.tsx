@@ -11,7 +11,7 @@ import { useIsOffline } from '@/foundations/queries/connection'
 import { useOrvoQuery } from '@/foundations/queries/useOrvoQuery'
 import * as reporting from '@/foundations/reporting/reporting'
 
-import { connectAhead, LiveBackendProvider } from './LiveBackendProvider'
+import { LiveBackendProvider } from './LiveBackendProvider'
 import {
   ConvexServer,
   listen,
@@ -168,29 +168,6 @@ test('another account finds nothing of the one before it', async () => {
   expect(oldViewer.current.state).toBe('closed')
   await waitFor(() => expect(now().count.data).toBe('of bo'))
   expect(new Set(seen)).toEqual(new Set([null, 'of bo']))
-})
-
-test('the line opened before anybody is known serves the first account, and no other', async () => {
-  let lines = 0
-  globalThis.WebSocket = class extends jest.requireActual('ws') {
-    constructor(url: string) {
-      super(url)
-      lines += 1
-    }
-  } as typeof WebSocket
-  connectAhead(address.url)
-  await waitFor(() => expect(lines).toBe(1))
-
-  const { now, ready, rerender } = openApp()
-  await ready()
-  expect(lines).toBe(1)
-  const adasViewer = now().viewer
-
-  mockUser = 'bo'
-  rerender({})
-  await ready()
-  expect(now().viewer).not.toBe(adasViewer)
-  expect(lines).toBe(2)
 })
 
 test('offline keeps what is on the screen, tells after a while, and ends by itself', async () => {

@@ -29,7 +29,7 @@ export function LiveBackendProvider({ convexUrl, children }: LiveBackendProvider
 }
 
 function AccountBackend({ convexUrl, children }: LiveBackendProviderProps) {
-  const [account] = useState(() => takeOpenAccount() ?? openAccount(convexUrl))
+  const [account] = useState(() => openAccount(convexUrl))
   useEffect(() => account.hold(), [account])
 
   return (
@@ -40,26 +40,6 @@ function AccountBackend({ convexUrl, children }: LiveBackendProviderProps) {
       </ConvexProviderWithAuth>
     </ConvexTokenContext.Provider>
   )
-}
-
-type Account = ReturnType<typeof openAccount>
-
-let openedAhead: Account | undefined
-
-/**
- * Connects while it is still being found out who is signed in. Nothing is asked yet; the first account
- * to come, or nobody's, takes the line over.
- */
-export function connectAhead(convexUrl: string): void {
-  openedAhead ??= openAccount(convexUrl)
-  // The client connects when it is first asked for anything.
-  openedAhead.convex.connectionState()
-}
-
-function takeOpenAccount(): Account | undefined {
-  const account = openedAhead
-  openedAhead = undefined
-  return account
 }
 
 function openAccount(convexUrl: string) {
