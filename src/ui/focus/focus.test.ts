@@ -104,6 +104,19 @@ describe('when a control vanishes that had the focus', () => {
     expect(focusedName()).toBe('People')
   })
 
+  test('a page that follows beside a list is waited for', () => {
+    const pane =
+      '<section><h1 data-orvo-arrival aria-label="Recap"></h1><a href="/ada" id="ada"></a></section>'
+    find('main').insertAdjacentHTML('beforeend', pane)
+    find('#ada').focus()
+    find('section').innerHTML = ''
+    restore()
+    expect(focusedName()).toBeNull()
+    find('section').innerHTML = '<h1 data-orvo-arrival aria-label="Ada"></h1>'
+    restore()
+    expect(focusedName()).toBe('Ada')
+  })
+
   test('someone who has gone elsewhere stays there', async () => {
     find('[aria-label=Grace]').focus()
     find('#other').focus()

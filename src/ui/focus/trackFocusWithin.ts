@@ -54,7 +54,11 @@ export function trackFocusWithin(
     restore() {
       if (!remembered || isShown(remembered.element)) return
       if (!isFocusLost(page) && page.activeElement !== remembered.element) return
-      const next = successorOf(remembered) ?? startOf(remembered.within) ?? startOf(page.body)
+      const { near, within } = remembered
+      const next = hasLeft(near)
+        ? // The next page may still be on its way, and the list does not stand for it.
+          shownIn(within, ARRIVALS).findLast((title) => !near.includes(title))
+        : (successorOf(remembered) ?? startOf(within) ?? startOf(page.body))
       // What takes its place may still be on its way.
       if (next) focusElement(next, { preventScroll: true })
     },
@@ -94,6 +98,12 @@ function successorOf({ element, within, near }: Remembered): HTMLElement | undef
       (!heading || placesNear(control, within).find((mark) => mark.matches(HEADINGS)) === heading),
   )
   return sameName ?? place
+}
+
+/** The page beside a list was replaced as a whole: of what stood near, only the list is left. */
+function hasLeft(near: HTMLElement[]): boolean {
+  const title = near.findIndex((mark) => mark.matches(ARRIVALS))
+  return title >= 0 && near.findIndex(isShown) > title
 }
 
 /** Where a page or a dialog begins that has changed as a whole. */
