@@ -13,7 +13,7 @@ let mockIsFocused = true
 jest.mock('expo-router', () => ({
   ...jest.requireActual('expo-router'),
   Stack: { Screen: () => null },
-  useNavigation: () => ({ isFocused: () => mockIsFocused }),
+  useNavigation: () => ({ isFocused: () => mockIsFocused, getParent: () => undefined }),
   useRouter: () => ({
     dismissAll: () => {},
     navigate: (href: string) => mockWent.push(href),
@@ -93,11 +93,11 @@ test('the card of another identity opens once that one is active, unless the use
   await press('Actions for Personal')
   await press('Edit card')
   expect(setActive).not.toHaveBeenCalled()
-  await waitFor(() => expect(mockWent).toEqual(['/card/edit']))
+  await waitFor(() => expect(mockWent).toEqual(['/card', '/card/edit']))
 
   await press('Actions for Kestu')
   mockIsFocused = false
   await press('Edit card')
   expect(setActive).toHaveBeenCalledWith('idn_kestu')
-  expect(mockWent).toHaveLength(1)
+  expect(mockWent).toHaveLength(2)
 })

@@ -123,10 +123,20 @@ async function sendChange(api: OrvoApi, { id, kind }: IdentityChange): Promise<t
 function useOpenCardEditor() {
   const router = useRouter()
   const navigation = useNavigation()
+  const app = navigation.getParent()
   return () => {
     if (!navigation.isFocused()) return
     router.dismissAll()
-    // The card's tab may have the editor open already, with text that is not saved yet.
-    setTimeout(() => router.navigate('/card/edit', { withAnchor: true }))
+    setTimeout(() => {
+      // In one step a browser would keep only the editor in its history.
+      if (!isEditorOpen(app?.getState())) router.navigate('/card')
+      setTimeout(() => router.navigate('/card/edit'))
+    })
   }
 }
+
+type OpenPages = { routes: readonly { name: string; state?: OpenPages }[] }
+
+/** The card's tab may hold text that is not saved yet. */
+const isEditorOpen = (pages?: OpenPages): boolean =>
+  Boolean(pages?.routes.some(({ name, state }) => name === 'edit' || isEditorOpen(state)))
