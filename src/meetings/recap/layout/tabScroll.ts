@@ -35,9 +35,14 @@ export function TabScroll({ tab, headHeight }: TabScrollProps) {
   })
 
   // Another recap begins at its top, even where the page has been scrolled while it was written.
-  useEffect(() => {
-    if (headHeight === null) leftAt.current.clear()
-  }, [headHeight])
+  const hasTabs = headHeight !== null
+  const beginAnew = useEffectEvent(() => {
+    leftAt.current.clear()
+    if (headHeight === null || tab !== 'summary') return
+    if (beginningOfView(offset.current, headHeight) === null) return
+    scroll?.current?.scrollTo({ y: 0, animated: false })
+  })
+  useLayoutEffect(() => beginAnew(), [hasTabs])
 
   const showWhereLeft = useEffectEvent(() => {
     if (lastTab.current === tab) return
