@@ -34,6 +34,7 @@ test('an action item is handed on, dated and ticked by keyboard alone', async ({
   await expect(button(page, /^Due .*, in Reminders/)).toHaveCount(3)
 
   const tick = page.getByRole('checkbox', { name: /Finish the sign-up page/ })
+  await page.keyboard.press('Tab')
   await tick.focus()
   await page.keyboard.press('Space')
   await expect(tick).toBeChecked()
