@@ -10,13 +10,15 @@ type BesideRailProps = { layout: MeetingLayout; rail: ReactNode; children: React
 /** The sections of a page, with a rail to their right where the window has room for one. */
 export function BesideRail({ layout, rail, children }: BesideRailProps) {
   const { colors } = useTheme()
-  if (!layout.beside) return <View style={styles.column}>{children}</View>
+  // One tree for both, so that resizing the window closes nothing that was opened in a section.
   return (
-    <View style={styles.beside}>
-      <View style={[styles.column, styles.document]}>{children}</View>
-      <View style={[styles.rail, { width: layout.rail, borderLeftColor: colors.line }]}>
-        {rail}
-      </View>
+    <View style={layout.beside && styles.beside}>
+      <View style={[styles.column, layout.beside && styles.document]}>{children}</View>
+      {layout.beside ? (
+        <View style={[styles.rail, { width: layout.rail, borderLeftColor: colors.line }]}>
+          {rail}
+        </View>
+      ) : null}
     </View>
   )
 }

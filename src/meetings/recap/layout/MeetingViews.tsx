@@ -6,7 +6,7 @@ import { spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
 
 import type { RecapView } from '../recapTabs'
-import { RecapTabPanel } from './RecapTabPanel'
+import { RecapTabPanel, shownIf } from './RecapTabPanel'
 
 type MeetingViewsProps = {
   view: RecapView
@@ -21,30 +21,33 @@ type MeetingViewsProps = {
 /**
  * A recap and its transcript are two views, with the rail beside both or under the summary. Before there
  * is a recap, the transcript stands under the rest: in the same place, so that it stays open and plays on.
+ * The rail too has one place at every width, so that resizing the window closes nothing opened in it.
  */
 export function MeetingViews({ view, layout, rail, transcript, children }: MeetingViewsProps) {
   const { colors } = useTheme()
   const isBeside = layout.beside && rail !== null
   const panel = { current: view, plain: rail === null }
   return (
-    <View style={isBeside && styles.row}>
+    <View style={isBeside ? styles.row : styles.stacked}>
       <View style={[styles.views, isBeside && [styles.document, { width: layout.doc }]]}>
         <RecapTabPanel tab="summary" {...panel}>
           {children}
-          {rail && !isBeside ? (
-            <>
-              <View style={[styles.rule, { backgroundColor: colors.line }]} />
-              {rail}
-            </>
-          ) : null}
         </RecapTabPanel>
         <RecapTabPanel tab="transcript" {...panel}>
           {transcript}
         </RecapTabPanel>
       </View>
-      {isBeside ? (
-        <View style={[styles.rail, { width: layout.rail, borderLeftColor: colors.line }]}>
-          {rail}
+      {rail ? (
+        <View {...shownIf(isBeside || view === 'summary')}>
+          <View
+            style={
+              isBeside
+                ? [styles.rail, { width: layout.rail, borderLeftColor: colors.line }]
+                : [styles.under, { borderTopColor: colors.line }]
+            }
+          >
+            {rail}
+          </View>
         </View>
       ) : null}
     </View>
@@ -54,7 +57,8 @@ export function MeetingViews({ view, layout, rail, transcript, children }: Meeti
 const RULE_WIDTH = 1
 
 const styles = StyleSheet.create({
-  rule: { height: StyleSheet.hairlineWidth },
+  stacked: { gap: spacing.xxl },
+  under: { borderTopWidth: StyleSheet.hairlineWidth, paddingTop: spacing.xxl },
   row: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.xxl },
   views: { gap: spacing.xl },
   document: { flexShrink: 1, minWidth: 0 },

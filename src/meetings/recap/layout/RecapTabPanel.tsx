@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { Platform, StyleSheet, View, type ViewStyle } from 'react-native'
+import { Platform, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native'
 
 import { spacing } from '@/ui/theme/tokens'
 
@@ -16,22 +16,23 @@ type RecapTabPanelProps = {
 
 /** Stays mounted while the other view is on show, with all that was opened or typed in it. */
 export function RecapTabPanel({ tab, current, plain, children }: RecapTabPanelProps) {
-  const isShown = plain || tab === current
   const tied =
     Platform.OS === 'web' && !plain
       ? { id: panelId(tab), role: 'tabpanel', 'aria-labelledby': tabId(tab) }
       : null
   return (
-    <View
-      {...(tied as object)}
-      aria-hidden={!isShown}
-      importantForAccessibility={isShown ? 'auto' : 'no-hide-descendants'}
-      style={[styles.panel, !isShown && styles.hidden]}
-    >
+    <View {...(tied as object)} {...shownIf(plain || tab === current)}>
       {children}
     </View>
   )
 }
+
+/** For a part of a view: out of sight it stays as it is. */
+export const shownIf = (isShown: boolean): ViewProps => ({
+  'aria-hidden': !isShown,
+  importantForAccessibility: isShown ? 'auto' : 'no-hide-descendants',
+  style: [styles.panel, !isShown && styles.hidden],
+})
 
 // A browser that skips a hidden view keeps its lines where they are, and shows a long transcript again
 // in half the time.

@@ -1,4 +1,5 @@
-import { useRouter } from 'expo-router'
+import { useNavigation, useRouter } from 'expo-router'
+import { Header } from 'expo-router/react-navigation'
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { StyleSheet, useWindowDimensions, View } from 'react-native'
 
@@ -10,7 +11,9 @@ import { AppText } from '../../text/AppText'
 import { useControlMetrics } from '../../theme/controlMetrics'
 import { spacing } from '../../theme/tokens'
 import { useTheme } from '../../theme/useTheme'
+import { ContentHeader } from '../header/ContentHeader'
 import { type HeaderRenderer, ListHeaderSlot } from '../header/ListHeaderRight'
+import { useStackOptions } from '../header/stackOptions'
 import type { RecordReference } from '../records'
 import { focusList, moveFocusToPane, useEscapeClosesPane } from './listFocus.web'
 import { PaneContext, PaneSideContext, toggleListCollapsed } from './splitPane'
@@ -24,7 +27,10 @@ import {
 import type { SplitViewProps } from './SplitView.types'
 import { useStackInPane } from './stackInPane'
 
-/** In wide windows a list stands beside the record opened from it. */
+/**
+ * A list and the record opened from it: side by side in wide windows, else one after the other. Both keep
+ * their places in the tree at every width, so that resizing the window takes away nothing begun in them.
+ */
 export function SplitView({
   group,
   home,
@@ -51,6 +57,7 @@ export function SplitView({
   const record = layout.split ? opened : null
   const collapsed = layout.split && layout.collapsed
   const auto = layout.split && layout.auto
+  const isListAlone = !layout.split && stack.isKnown && !opened
 
   const listColumn = useRef<View>(null)
   const pane = useRef<View>(null)
@@ -98,7 +105,7 @@ export function SplitView({
 
   const value = {
     active: layout.split,
-    ownsList: layout.split,
+    ownsList: true,
     record,
     opened,
     close,
@@ -117,22 +124,19 @@ export function SplitView({
   return (
     <PaneContext.Provider value={value}>
       <View style={styles.row}>
-        {layout.split ? (
-          <PaneSideContext.Provider value="list">
-            <ListColumn
-              ref={listColumn}
-              width={listWidth}
-              hidden={collapsed}
-              title={title}
-              headerShown={listHeaderShown}
-              onHide={record ? () => toggleListCollapsed(true, auto) : undefined}
-            >
-              {list}
-            </ListColumn>
-          </PaneSideContext.Provider>
-        ) : null}
-        {/* The stack keeps its place in the tree, so that resizing the window restarts no page. */}
-        <View ref={pane} style={styles.pane}>
+        <PaneSideContext.Provider value="list">
+          <ListColumn
+            ref={listColumn}
+            width={layout.split ? listWidth : null}
+            hidden={layout.split ? collapsed : !isListAlone}
+            title={title}
+            headerShown={listHeaderShown}
+            onHide={record ? () => toggleListCollapsed(true, auto) : undefined}
+          >
+            {list}
+          </ListColumn>
+        </PaneSideContext.Provider>
+        <View ref={pane} style={[styles.pane, isListAlone && styles.hidden]}>
           <PaneSideContext.Provider value={layout.split ? 'detail' : null}>
             <ContentContainerWidth.Provider value={layout.split ? layout.pane : null}>
               {children}
@@ -146,7 +150,8 @@ export function SplitView({
 
 type ListColumnProps = {
   ref: React.Ref<View>
-  width: number
+  /** Null where it has the window to itself. */
+  width: number | null
   hidden: boolean
   title: string
   headerShown: boolean
@@ -156,7 +161,6 @@ type ListColumnProps = {
 
 function ListColumn({ ref, width, hidden, title, headerShown, onHide, children }: ListColumnProps) {
   const { colors } = useTheme()
-  const { compact } = useControlMetrics()
   const [renderRight, setRenderRight] = useState<HeaderRenderer | null>(null)
   const [slot] = useState(() => (render: HeaderRenderer | null) => setRenderRight(() => render))
   return (
@@ -165,37 +169,62 @@ function ListColumn({ ref, width, hidden, title, headerShown, onHide, children }
       role="region"
       aria-label={title}
       style={[
-        { width: width + SPLIT_DIVIDER, borderRightWidth: SPLIT_DIVIDER },
+        width === null
+          ? styles.pane
+          : { width: width + SPLIT_DIVIDER, borderRightWidth: SPLIT_DIVIDER },
         { borderRightColor: colors.line, backgroundColor: colors.canvas },
         // Hidden, not taken out: the list keeps how far it was scrolled.
         hidden && styles.hidden,
       ]}
     >
-      {headerShown ? (
-        <View style={[styles.header, { minHeight: compact ? TOP_BAR_COMPACT : TOP_BAR_TOUCH }]}>
-          <AppText
-            variant="heading"
-            accessibilityRole="header"
-            aria-level={1}
-            numberOfLines={1}
-            style={styles.title}
-          >
-            {title}
-          </AppText>
-          {renderRight?.()}
-          {onHide ? (
-            <HeaderIconButton
-              icon="sidebar.left"
-              fallback="⇤"
-              accessibilityLabel="Hide the list"
-              onPress={onHide}
-            />
-          ) : null}
-        </View>
-      ) : null}
+      {!headerShown ? null : width === null ? (
+        <PageHeader title={title} renderRight={renderRight} />
+      ) : (
+        <ColumnHeader title={title} renderRight={renderRight} onHide={onHide} />
+      )}
       <ListHeaderSlot.Provider value={slot}>
         <ContentContainerWidth.Provider value={width}>{children}</ContentContainerWidth.Provider>
       </ListHeaderSlot.Provider>
+    </View>
+  )
+}
+
+type ListHeaderProps = { title: string; renderRight: HeaderRenderer | null }
+
+/** The same header as the pages that open on top of the list. */
+function PageHeader({ title, renderRight }: ListHeaderProps) {
+  const { wide, screenOptions } = useStackOptions([])
+  const navigation = useNavigation()
+  const options = { title, headerRight: renderRight ?? undefined }
+  return wide ? (
+    <ContentHeader kind="list" options={options} navigation={navigation} route={{ name: title }} />
+  ) : (
+    <Header {...screenOptions} {...options} />
+  )
+}
+
+function ColumnHeader({ title, renderRight, onHide }: ListHeaderProps & { onHide?: () => void }) {
+  const { compact } = useControlMetrics()
+  return (
+    <View style={[styles.header, { minHeight: compact ? TOP_BAR_COMPACT : TOP_BAR_TOUCH }]}>
+      <AppText
+        variant="heading"
+        accessibilityRole="header"
+        aria-level={1}
+        numberOfLines={1}
+        style={styles.title}
+      >
+        {title}
+      </AppText>
+      {renderRight?.()}
+      {onHide ? (
+        <HeaderIconButton
+          icon="sidebar.left"
+          fallback="⇤"
+          accessibilityLabel="Hide the list"
+          onPress={onHide}
+        />
+      ) : null}
     </View>
   )
 }

@@ -6,7 +6,7 @@ import { recordKey, type RecordReference, sameRecord } from '../records'
 export type PaneValue = {
   /** The window is split. */
   active: boolean
-  /** The split view draws the list, so the list's own address only stands for the empty pane. */
+  /** The split view draws the list, so the list's own address only stands for the empty pane beside it. */
   ownsList: boolean
   record: RecordReference | null
   /** What the stack shows, split or not. */

@@ -5,7 +5,7 @@ import { useSyncExternalStore } from 'react'
 import type { RecordReference } from '../records'
 import { type RouteLike, shownRecord, stackStateFor, type StackStateLike } from './splitRules'
 
-type Seen = { record: RecordReference | null; routes: readonly string[] }
+type Seen = { isKnown: boolean; record: RecordReference | null; routes: readonly string[] }
 
 /** Follows one stack from outside, and rewrites it as a whole. */
 export function useStackInPane(group: string) {
@@ -22,14 +22,17 @@ export function useStackInPane(group: string) {
     () => {
       const stack = state()
       return JSON.stringify({
+        isKnown: stack !== null,
         record: shownRecord(stack),
         routes: stack?.routes.map(({ key, name }) => key ?? name) ?? [],
       } satisfies Seen)
     },
   )
-  const { record, routes } = JSON.parse(seen) as Seen
+  const { isKnown, record, routes } = JSON.parse(seen) as Seen
 
   return {
+    /** False for the moment in which the router starts. */
+    isKnown,
     record,
     /** Changes with every change of the stack's pages. */
     routesKey: routes.join(' '),

@@ -1,4 +1,3 @@
-import { MeetingsScreen } from '@/meetings/list/MeetingsScreen'
 import { WebTabRoute } from '@/shell/tabs/WebTabRoute'
 
 export default function MeetingsRoute() {
@@ -6,7 +5,6 @@ export default function MeetingsRoute() {
     <WebTabRoute
       fallback="/(app)/(tabs)/(meetings)"
       emptyText="Choose a meeting to read its recap"
-      list={<MeetingsScreen />}
     />
   )
 }

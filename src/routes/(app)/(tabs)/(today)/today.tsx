@@ -1,12 +1,10 @@
 import { WebTabRoute } from '@/shell/tabs/WebTabRoute'
-import { TodayScreen } from '@/today/TodayScreen'
 
 export default function TodayRoute() {
   return (
     <WebTabRoute
       fallback="/(app)/(tabs)/(today)"
       emptyText="Choose a meeting or a person to open it here"
-      list={<TodayScreen />}
     />
   )
 }
