@@ -79,6 +79,24 @@ test('a transcript of hours appears while it plays, and each view is found where
   await expect(last).toBeInViewport()
 })
 
+test('a link to a line arrives exactly there, also hours into a transcript', async ({ page }) => {
+  test.slow()
+  await talkLong(page, 600)
+  const quoted = page.getByRole('group', { name: 'The quoted line' })
+  const placeOf = async (line: number) => {
+    await page.goto(`/recap/mtg_lena?line=${line}`)
+    await expect(quoted).toContainText(`Turn ${line}`, { timeout: 30_000 })
+    await expect(quoted).toBeInViewport({ timeout: 30_000 })
+    let last: number | undefined
+    await expect
+      .poll(async () => last === (last = (await quoted.boundingBox())?.y), { intervals: [500] })
+      .toBe(true)
+    return last
+  }
+  const early = await placeOf(20)
+  expect(await placeOf(580)).toBe(early)
+})
+
 test.describe('on a phone', () => {
   test.use({ viewport: { width: 390, height: 700 } })
 

@@ -14,11 +14,11 @@ import {
   untimedParagraphs,
 } from './transcriptModel'
 import { TurnBlock } from './TurnBlock'
+import { TurnGroup } from './TurnGroup'
 
-// Enough to fill a screen. A long meeting has hundreds more, which follow a few at a time: all at once
+// Enough to fill a screen. A long meeting has hundreds more, which follow a group at a time: all at once
 // they would never be done while the recording plays and moves the page on.
-const FIRST_TURNS = 20
-const MORE_TURNS = 50
+const TURNS_IN_GROUP = 40
 
 type TranscriptLinesProps = {
   transcript: Transcript
@@ -35,7 +35,7 @@ type TranscriptLinesProps = {
 }
 
 export function TranscriptLines({ transcript, meeting, turns, ...lines }: TranscriptLinesProps) {
-  const drawn = turns.slice(0, useGrowingCount(turns.length))
+  const groups = useGrowingCount(Math.ceil(turns.length / TURNS_IN_GROUP))
   const playable = usePlayable(turns.length > 0 ? meeting.id : null)
   const missing = playable.status === 'unavailable' ? unavailableLine(playable.reason) : null
 
@@ -54,36 +54,45 @@ export function TranscriptLines({ transcript, meeting, turns, ...lines }: Transc
           {missing}
         </AppText>
       ) : null}
-      {drawn.map((turn, index) => (
-        <TurnBlock
-          key={index}
-          index={index}
-          turn={turn}
-          name={speakerName(turn.speaker, transcript.speakers)}
-          quoted={index === lines.quotedTurn}
-          quote={index === lines.quotedTurn ? lines.quote : null}
-          heard={index === lines.heardTurn}
-          canPlay={playable.status === 'ready'}
-          canRename={lines.canRename}
-          onName={lines.onName}
-          onPlay={lines.onPlay}
-          register={lines.register}
-          onQuotedLayout={index === lines.quotedTurn ? lines.onQuotedLayout : undefined}
-        />
-      ))}
+      {Array.from({ length: groups }, (_, group) => {
+        const first = group * TURNS_IN_GROUP
+        return (
+          <TurnGroup key={group}>
+            {turns.slice(first, first + TURNS_IN_GROUP).map((turn, place) => {
+              const index = first + place
+              return (
+                <TurnBlock
+                  key={index}
+                  index={index}
+                  turn={turn}
+                  name={speakerName(turn.speaker, transcript.speakers)}
+                  quoted={index === lines.quotedTurn}
+                  quote={index === lines.quotedTurn ? lines.quote : null}
+                  heard={index === lines.heardTurn}
+                  canPlay={playable.status === 'ready'}
+                  canRename={lines.canRename}
+                  onName={lines.onName}
+                  onPlay={lines.onPlay}
+                  register={lines.register}
+                  onQuotedLayout={index === lines.quotedTurn ? lines.onQuotedLayout : undefined}
+                />
+              )
+            })}
+          </TurnGroup>
+        )
+      })}
     </>
   )
 }
 
 function useGrowingCount(total: number): number {
-  const [count, setCount] = useState(FIRST_TURNS)
-  const isComplete = count >= total
+  const [count, setCount] = useState(1)
   useEffect(() => {
-    if (isComplete) return
-    const timer = setTimeout(() => setCount(count + MORE_TURNS))
+    if (count >= total) return
+    const timer = setTimeout(() => setCount(count + 1))
     return () => clearTimeout(timer)
-  }, [count, isComplete])
-  return count
+  }, [count, total])
+  return Math.min(count, total)
 }
 
 const styles = StyleSheet.create({ paragraph: { maxWidth: TEXT_MEASURE } })
