@@ -87,6 +87,7 @@ const PROFILE = 'https://www.linkedin.com/in/some-one'
 test.each([
   ['some-one', PROFILE],
   [' @some-one', PROFILE],
+  ['some-one/', PROFILE],
   ['https://my.linkedin.com/in/some-one/?x=1', PROFILE],
   ['LinkedIn.com/in/', ''],
   ['http://linkedin.com/company/Acme', 'https://linkedin.com/company/Acme'],
