@@ -5,6 +5,7 @@ import {
   StyleSheet,
   View,
   type ViewProps,
+  type ViewStyle,
 } from 'react-native'
 
 import { hitSize, radius } from '@/ui/theme/tokens'
@@ -106,8 +107,16 @@ function arrowKeys(step: (seconds: number) => void): ViewProps {
   return { onKeyDown } as ViewProps
 }
 
+// A browser would else select the page's text under a dragging hand.
+const NOT_SELECTING = { userSelect: 'none' } as ViewStyle
+
 const styles = StyleSheet.create({
-  area: { flex: 1, height: hitSize, justifyContent: 'center' },
+  area: {
+    flex: 1,
+    height: hitSize,
+    justifyContent: 'center',
+    ...(Platform.OS === 'web' ? NOT_SELECTING : null),
+  },
   track: { height: 4, borderRadius: radius.pill, overflow: 'hidden', pointerEvents: 'none' },
   fill: { height: 4, borderRadius: radius.pill },
   thumb: {
