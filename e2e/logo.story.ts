@@ -122,9 +122,15 @@ test('a logo is taken from a website, still or moving, and removed again', async
   await expect(button(page, 'Add photo')).toBeVisible()
 })
 
-test('an identity is added, its card edited, and archived', async ({ page }) => {
+test('an identity is added and renamed, its card edited, and archived', async ({ page }) => {
   await page.goto('/settings/identities?add=1')
-  await page.getByRole('textbox', { name: 'Label' }).fill('Choir')
+  await page.getByRole('textbox', { name: 'Label' }).fill('Quire')
+  await page.keyboard.press('Enter')
+  await button(page, 'Actions for Quire').click()
+  await button(page, 'Rename').press('Enter')
+  await expect(page.getByRole('textbox', { name: 'Label' })).toBeFocused()
+  await page.keyboard.press('ControlOrMeta+A')
+  await page.keyboard.type('Choir')
   await page.keyboard.press('Enter')
   await button(page, 'Actions for Choir').click()
   await button(page, 'Edit card').click()

@@ -36,6 +36,26 @@ test('people are found by name, e-mail and phone', async ({ page }) => {
   await expectUsableByEveryone(page)
 })
 
+test('Escape drops a word that is still being composed, and only then closes the form', async ({
+  page,
+  context,
+}) => {
+  await page.goto('/people')
+  await button(page, 'Add a person').click()
+  await field(page, 'Name').fill('Ann ')
+  const keyboard = await context.newCDPSession(page)
+  const compose = (text: string) =>
+    keyboard.send('Input.imeSetComposition', { text, selectionStart: 0, selectionEnd: 0 })
+  await compose('りい')
+  await page.keyboard.down('Escape')
+  await compose('')
+  await page.keyboard.up('Escape')
+  await page.waitForTimeout(300)
+  await expect(field(page, 'Name')).toHaveValue('Ann ')
+  await page.keyboard.press('Escape')
+  await expect(field(page, 'Name')).toHaveCount(0)
+})
+
 test('somebody is added by hand, kept close, written to and deleted', async ({ page }) => {
   await openNothing(page)
   await page.goto('/people')
@@ -139,7 +159,8 @@ for (const address of ['/record', '/import']) {
       await (await asked).setFiles(sound)
     }
     await button(page, 'Choose who you are with').click()
-    await button(page, 'Add someone new').click()
+    await button(page, 'Add someone new').press('Enter')
+    await expect(button(page, 'Cancel')).toBeFocused()
     await field(page, 'Name').fill('Ann Lee')
     await button(page, 'Save person').click()
     await expect(page).toHaveURL(new RegExp(`${address}$`))
