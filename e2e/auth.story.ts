@@ -41,6 +41,7 @@ test('someone new creates an account with a code from their e-mail', async ({ pa
   await expect(page.getByText(/is taken/)).toHaveCount(1)
 
   await field(page, 'Email').fill(` ${ADA} `)
+  await expect(field(page, 'Email')).toHaveAttribute('name', 'email')
   await press(page, 'Continue')
   await expect(page.getByText(`We sent a 6-digit code to ${ADA}.`)).toBeVisible()
   await expect(field(page, 'Code')).toBeFocused()

@@ -36,6 +36,31 @@ test('people are found by name, e-mail and phone', async ({ page }) => {
   await expectUsableByEveryone(page)
 })
 
+for (const [address, name] of [
+  ['/people', 'Search people'],
+  ['/meetings', /^Search meetings/],
+] as const) {
+  test(`a search in ${address} takes every letter, also after scrolling and after Enter`, async ({
+    page,
+  }) => {
+    await page.goto(address)
+    const lena = button(page, /Lena Okafor/).first()
+    await expect(lena).toBeVisible()
+    const before = await lena.boundingBox()
+    await page.mouse.move(200, 500)
+    await page.mouse.wheel(0, 20)
+    await expect.poll(() => lena.boundingBox()).not.toEqual(before)
+
+    const search = page.getByRole('searchbox', { name })
+    await search.click()
+    // As slow as people are: the list grows shorter between two letters.
+    await page.keyboard.type('le', { delay: 200 })
+    await page.keyboard.press('Enter')
+    await page.keyboard.type('na', { delay: 200 })
+    await expect(search).toHaveValue('lena')
+  })
+}
+
 test('Escape drops a word that is still being composed, and only then closes the form', async ({
   page,
   context,
@@ -71,10 +96,12 @@ test('somebody is added by hand, kept close, written to and deleted', async ({ p
   await expect(field(page, 'LinkedIn')).toHaveAccessibleDescription(/Enter their LinkedIn username/)
   await expectUsableByEveryone(page)
 
+  // What was refused is mended right there.
+  await page.keyboard.press('ControlOrMeta+A')
+  await page.keyboard.type('https://www.linkedin.com/in/ann-lee/')
   await field(page, 'Name').fill('Ann Lee')
   await field(page, 'Email').fill('ann@example.com')
   await field(page, 'Phone').fill('0060 12-345 6789')
-  await field(page, 'LinkedIn').fill('https://www.linkedin.com/in/ann-lee/')
   await button(page, 'Save person').click()
   await expect(page).toHaveURL(/\/person\/[^/]+$/)
   await expect(heading(page, 'Ann Lee')).toBeVisible()

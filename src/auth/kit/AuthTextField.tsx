@@ -32,11 +32,7 @@ export function AuthTextField({
         accessibilityLabel={label}
         editable={editable}
         {...(Platform.OS === 'web'
-          ? {
-              'aria-describedby': error ? errorId : undefined,
-              // There is no keyboard to put away, and the next try starts in this field.
-              blurOnSubmit: false,
-            }
+          ? { 'aria-describedby': error ? errorId : undefined }
           : { accessibilityHint: error || undefined })}
         {...input}
         invalid={Boolean(error)}

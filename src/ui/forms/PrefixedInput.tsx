@@ -1,9 +1,9 @@
 import {
   type ReactNode,
   type Ref,
+  useEffect,
   useId,
   useImperativeHandle,
-  useLayoutEffect,
   useRef,
   useState,
 } from 'react'
@@ -30,6 +30,9 @@ export type InputProps = TextInputProps & {
   name?: string
   ref?: Ref<TextInput>
 }
+
+/** In a browser people go on in the field: to mend what was refused, or to search for more. */
+export const KEEPS_FOCUS_AT_ENTER = Platform.OS === 'web' ? { blurOnSubmit: false } : null
 
 type PrefixedInputProps = InputProps & {
   invalid: boolean
@@ -70,6 +73,7 @@ export function PrefixedInput({
         {...spoken}
         placeholderTextColor={colors.muted}
         selectionColor={colors.orvo}
+        {...KEEPS_FOCUS_AT_ENTER}
         {...input}
         ref={useNamedInput(name, ref)}
         style={[
@@ -112,11 +116,12 @@ export function PrefixedInput({
 function useNamedInput(name: string | undefined, ref: Ref<TextInput> | undefined) {
   const input = useRef<TextInput>(null)
   useImperativeHandle(ref, () => input.current as TextInput)
-  useLayoutEffect(() => {
+  useEffect(() => {
     if (Platform.OS !== 'web' || !name) return
     const element = input.current as unknown as HTMLInputElement | null
-    element?.setAttribute('name', name)
-  }, [name])
+    // React takes the name away again at the end of every letter.
+    queueMicrotask(() => element?.setAttribute('name', name))
+  })
   return input
 }
 

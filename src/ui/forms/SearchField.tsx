@@ -6,6 +6,7 @@ import { Icon } from '../text/Icon'
 import { useControlMetrics } from '../theme/controlMetrics'
 import { radius, spacing } from '../theme/tokens'
 import { useTheme } from '../theme/useTheme'
+import { KEEPS_FOCUS_AT_ENTER } from './PrefixedInput'
 
 export type SearchFieldProps = {
   value: string
@@ -43,6 +44,7 @@ export function SearchField({
         selectionColor={colors.orvo}
         accessibilityLabel={accessibilityLabel}
         {...SEARCH_ROLE}
+        {...KEEPS_FOCUS_AT_ENTER}
         autoCapitalize="none"
         autoCorrect={false}
         returnKeyType="search"

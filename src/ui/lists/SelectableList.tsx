@@ -1,5 +1,5 @@
 import { type ReactElement, type ReactNode, useEffect, useState } from 'react'
-import { FlatList, type LayoutChangeEvent, StyleSheet, View } from 'react-native'
+import { FlatList, type LayoutChangeEvent, Platform, StyleSheet, View } from 'react-native'
 import { SafeAreaView } from 'react-native-safe-area-context'
 
 import { useContentColumn } from '../layout/useContentColumn'
@@ -81,7 +81,8 @@ export function SelectableList<Entry extends { key: string }>({
         onEndReached={onEndReached}
         onEndReachedThreshold={0.5}
         keyboardShouldPersistTaps="handled"
-        keyboardDismissMode="on-drag"
+        // A browser would take the focus at every scroll event, also at the one of a list that grows shorter.
+        keyboardDismissMode={Platform.OS === 'web' ? 'none' : 'on-drag'}
         contentInsetAdjustmentBehavior="automatic"
         refreshControl={pullToRefresh}
         contentContainerStyle={[
