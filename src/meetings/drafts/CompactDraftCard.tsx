@@ -2,9 +2,8 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import type { EmailDraft, WhatsAppDraft } from '@/foundations/api/meetingRecords'
-import { CopyButton } from '@/meetings/handoff/CopyButton'
-import { draftCopyText } from '@/meetings/handoff/recapCopies'
 import { ToolbarButton } from '@/ui/controls/ToolbarButton'
+import { CopyButton } from '@/ui/handoff/CopyButton'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 
@@ -17,6 +16,7 @@ import {
   isShortRow,
 } from './draftCardRules'
 import type { DraftCardProps } from './draftChannel'
+import { draftCopyText } from './handoffLinks'
 import { useClippedText } from './useClippedText'
 
 /** A draft in a narrow column, with little more than its first lines. */

@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 
 import type { HandoffChannel } from '@/foundations/api/meetingRecords'
-import { CHANNEL_APP } from '@/meetings/recap/followupWording'
 import { Button } from '@/ui/controls/Button'
 import { Chip } from '@/ui/controls/Chip'
 import { FailureNote } from '@/ui/states/Failure'
@@ -12,6 +11,7 @@ import { useTheme } from '@/ui/theme/useTheme'
 
 import { sendName } from './draftCardRules'
 import type { DraftChannelState } from './draftChannel'
+import { CHANNEL_APP } from './followupWording'
 
 const GLYPHS = { email: MailGlyph, whatsapp: WhatsAppGlyph }
 

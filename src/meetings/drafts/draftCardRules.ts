@@ -1,5 +1,6 @@
 import type { HandoffChannel } from '@/foundations/api/meetingRecords'
-import { CHANNEL_APP } from '@/meetings/recap/followupWording'
+
+import { CHANNEL_APP } from './followupWording'
 
 export const CHANNEL_NAME: Record<HandoffChannel, string> = { email: 'Email', whatsapp: 'WhatsApp' }
 

@@ -1,6 +1,6 @@
 import type { EmailDraft, WhatsAppDraft } from '@/foundations/api/meetingRecords'
 
-import { draftText, handoffUrl } from './handoffLinks'
+import { draftCopyText, draftText, handoffUrl } from './handoffLinks'
 
 const mockReported = jest.fn()
 jest.mock('@/foundations/reporting/reporting', () => ({
@@ -55,4 +55,10 @@ test('without a usable number WhatsApp asks for the chat, and without a draft no
   expect(handoffUrl('email', { email: null })).toBeNull()
   expect(draftText('email', {})).toBeNull()
   expect(draftText('email', { email: email('') })).toBe('Hi you\n\n1\n2')
+})
+
+test('a draft is copied without what is blank around it, and with its subject named', () => {
+  const draft = { to: null, subject: ' Hello ', body: ' Hi\n', mailtoUrl: '' }
+  expect(draftCopyText('email', draft)).toBe('Subject: Hello\n\nHi')
+  expect(draftCopyText('whatsapp', { to: null, text: ' Hi ', url: '' })).toBe('Hi')
 })

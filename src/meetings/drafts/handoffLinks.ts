@@ -51,3 +51,11 @@ export function draftText(channel: HandoffChannel, { email, whatsapp }: Drafts):
   if (channel === 'whatsapp') return whatsapp?.text ?? null
   return email ? `${email.subject}\n\n${email.body}` : null
 }
+
+/** What a draft's copy button gives: tidied, and with the subject named. */
+export function draftCopyText(channel: HandoffChannel, draft: EmailDraft | WhatsAppDraft): string {
+  if (channel === 'email' && 'subject' in draft) {
+    return `Subject: ${draft.subject.trim()}\n\n${draft.body.trim()}`
+  }
+  return 'text' in draft ? draft.text.trim() : ''
+}

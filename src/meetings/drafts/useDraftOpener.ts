@@ -3,12 +3,12 @@ import { useState } from 'react'
 import type { HandoffChannel } from '@/foundations/api/meetingRecords'
 import { useOneAtATime } from '@/foundations/background/useOneAtATime'
 import { deviceName } from '@/foundations/words/deviceWords'
-import { CHANNEL_APP } from '@/meetings/recap/followupWording'
 import { showAlert } from '@/platform/notices/alerts'
 import { copyText } from '@/ui/handoff/copyText'
 import { openUrl } from '@/ui/handoff/openUrl'
 
 import type { DraftChannelState } from './draftChannel'
+import { CHANNEL_APP } from './followupWording'
 import { type Drafts, draftText, handoffUrl } from './handoffLinks'
 
 export type DraftOpenerInput = {

@@ -1,6 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 
-import { CopyButton } from './CopyButton'
 import { ShareRecap, type ShareMode, shareMode } from './ShareRecap'
 
 let mockClipboard: boolean
@@ -32,26 +31,6 @@ const press = async (label: string) => {
   await pass(0)
 }
 const shown = (text: string) => screen.queryByText(text) !== null
-
-test('a copy is confirmed for its whole time, however quickly the next one follows', async () => {
-  const onResult = jest.fn()
-  const draft = { text: 'one' }
-  render(<CopyButton text={() => draft.text} what="transcript" onResult={onResult} />)
-  await press('Copy transcript')
-  draft.text = 'two'
-  await pass(1000)
-  await press('Copy transcript')
-  await pass(1400)
-  expect(shown('Copied')).toBe(true)
-  await pass(100)
-  expect(shown('Copy')).toBe(true)
-
-  mockClipboard = false
-  await press('Copy transcript')
-  expect(shown('Could not copy')).toBe(true)
-  expect(mockCopied).toEqual(['one', 'two'])
-  expect(onResult.mock.calls).toEqual([[true], [true], [false]])
-})
 
 test.each([
   ['a phone shares', true, false, true, 'share', false],

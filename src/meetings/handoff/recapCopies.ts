@@ -1,11 +1,8 @@
 import type {
   ConversationRecap,
-  EmailDraft,
-  HandoffChannel,
   InternalRecap,
   PromiseRecord,
   RecapContent,
-  WhatsAppDraft,
 } from '@/foundations/api/meetingRecords'
 import { describeDueDate, describeNextStep } from '@/foundations/words/nextStepWords'
 import { normalForm } from '@/foundations/words/normalForm'
@@ -116,14 +113,6 @@ export const bulletText = (points: readonly string[] | undefined): string =>
   trimmed(points)
     .map((point) => `- ${point}`)
     .join('\n')
-
-/** A draft to paste somewhere. `draftText` of the hand-off gives it as it stands, without a label. */
-export function draftCopyText(channel: HandoffChannel, draft: EmailDraft | WhatsAppDraft): string {
-  if (channel === 'email' && 'subject' in draft) {
-    return `Subject: ${draft.subject.trim()}\n\n${draft.body.trim()}`
-  }
-  return 'text' in draft ? draft.text.trim() : ''
-}
 
 export const trimmed = (texts: readonly string[] | undefined): string[] =>
   (texts ?? []).map((text) => text.trim()).filter(Boolean)

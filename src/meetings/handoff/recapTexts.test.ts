@@ -4,14 +4,7 @@ import type {
   PromiseRecord,
 } from '@/foundations/api/meetingRecords'
 
-import {
-  bulletText,
-  copyAllText,
-  copyPromisesText,
-  draftCopyText,
-  intentText,
-  shownPromises,
-} from './recapCopies'
+import { bulletText, copyAllText, copyPromisesText, intentText, shownPromises } from './recapCopies'
 import { audienceName, recapShareText } from './recapShareText'
 
 const today = '2026-12-17'
@@ -155,10 +148,6 @@ test('parts are copied without what is blank', () => {
   expect(bulletText(undefined)).toBe('')
   expect(bulletText([' ', ' a '])).toBe('- a')
   expect(intentText({ ...talk, theirIntent: { text: ' ', tags: ['a', 'b'] } })).toBe('a, b')
-  const email = { to: null, subject: ' Hello ', body: ' Hi\n', mailtoUrl: '' }
-  const whatsapp = { to: null, text: ' Hi ', url: '' }
-  expect(draftCopyText('email', email)).toBe('Subject: Hello\n\nHi')
-  expect(draftCopyText('whatsapp', whatsapp)).toBe('Hi')
 })
 
 test('the other side is sent no word of what Orvo made of them', () => {

@@ -1,7 +1,6 @@
 import type { Meeting, MeetingDetail } from '@/foundations/api/meetingRecords'
 import { OrvoApiError } from '@/foundations/errors/orvoApiError'
 
-import { followupBlockedReason, sentLabels } from './followupWording'
 import { languageName } from './header/languageName'
 import { meetingMetaLine } from './header/meetingMetaLine'
 import { meetingPeopleChoices, withPerson } from './header/meetingPeople'
@@ -62,7 +61,7 @@ test.each([
   expect(waitCopy(waitMs)).toBe(words)
 })
 
-test('the steps of a meeting, the drafts that are missing and the failure that holds it up', () => {
+test('the steps of a meeting, and the failure that holds it up', () => {
   const stepsOf = (meeting: Partial<Meeting>, followup: MeetingDetail['followup'] = null) =>
     Object.values(workflowStatus({ meeting: meeting as Meeting, followup }) ?? {})
   expect(stepsOf({ status: 'ready' })).toEqual(['Ready', 'Ready', 'None'])
@@ -72,8 +71,6 @@ test('the steps of a meeting, the drafts that are missing and the failure that h
     'Waiting',
   ])
   expect(stepsOf({ status: 'archived' as Meeting['status'] })).toEqual([])
-  expect(followupBlockedReason({ status: 'ready' }, true)).toBeNull()
-  expect(followupBlockedReason({ status: 'later' as 'ready' }, false)).toMatch(/this version/)
   expect(failureCopy('transcription_failed').action).toBe('check')
   expect(failureCopy('something new').action).toBe('check')
 })
@@ -100,11 +97,7 @@ test('a time that cannot be read costs its own words only, and one line in the l
   expect(line('2026-03-05T08:05:00Z')).toBe('Call · Today, 09:05 · 32 min · English')
   expect(line('2025-02-03T10:30:00Z')).toBe('Call · 3 Feb 2025, 11:30 · 32 min · English')
   expect([line('soon'), line('soon')]).toEqual(Array(2).fill('Call · 32 min · English'))
-  expect(sentLabels({ email: 'never', whatsapp: '2026-03-04T08:00:00Z' }, ZONE, NOW)).toEqual([
-    'Sent by email',
-    'Sent on WhatsApp · yesterday',
-  ])
-  expect(warn).toHaveBeenCalledTimes(2)
+  expect(warn).toHaveBeenCalledTimes(1)
   expect(languageName('tlh')).toBe('tlh')
 })
 

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 
-import { CopyButton } from '@/meetings/handoff/CopyButton'
 import { bulletText, trimmed } from '@/meetings/handoff/recapCopies'
+import { CopyButton } from '@/ui/handoff/CopyButton'
 import { TEXT_MEASURE } from '@/ui/layout/contentColumn'
 import { DocSection } from '@/ui/states/Section'
 import { AppText } from '@/ui/text/AppText'

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 
-import { CopyButton } from '@/meetings/handoff/CopyButton'
+import { CopyButton } from '@/ui/handoff/CopyButton'
 import { DocSection } from '@/ui/states/Section'
 import { AppText } from '@/ui/text/AppText'
 

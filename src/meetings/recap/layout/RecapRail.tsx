@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native'
 
 import type { MeetingDetail, Recap } from '@/foundations/api/meetingRecords'
-import { CopyButton } from '@/meetings/handoff/CopyButton'
-import { FollowupSection, type FollowupSectionProps } from '@/meetings/handoff/FollowupSection'
+import { FollowupSection, type FollowupSectionProps } from '@/meetings/drafts/FollowupSection'
 import { copyPromisesText } from '@/meetings/handoff/recapCopies'
 import { ActionItemList } from '@/meetings/sections/actionItems/ActionItemList'
 import { openCount as openItemCount } from '@/meetings/sections/actionItems/actionItems'
+import { CopyButton } from '@/ui/handoff/CopyButton'
 import { DocSection } from '@/ui/states/Section'
 import { spacing } from '@/ui/theme/tokens'
 

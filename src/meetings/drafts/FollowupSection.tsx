@@ -2,8 +2,6 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { userMessageFor } from '@/foundations/errors/errorTexts'
-import { DraftCard } from '@/meetings/drafts/DraftCard'
-import type { DraftChannelState } from '@/meetings/drafts/draftChannel'
 import { Button } from '@/ui/controls/Button'
 import { Panel } from '@/ui/lists/Panel'
 import { FailureNote } from '@/ui/states/Failure'
@@ -11,6 +9,8 @@ import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 import { useTheme } from '@/ui/theme/useTheme'
 
+import { DraftCard } from './DraftCard'
+import type { DraftChannelState } from './draftChannel'
 import {
   type FollowupHandoff,
   type FollowupHandoffInput,

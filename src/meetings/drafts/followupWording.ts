@@ -1,7 +1,7 @@
 import type { Followup, FollowupSummary, HandoffChannel } from '@/foundations/api/meetingRecords'
-import { type Instant, relativeDayInZone } from '@/foundations/time/calendarDates'
-import { readInstant } from '@/foundations/time/readInstant'
+import type { Instant } from '@/foundations/time/calendarDates'
 import { channelLabel } from '@/foundations/words/meetingWords'
+import { dayOfInstant } from '@/meetings/recap/dayOfInstant'
 
 /** The app that opens a draft. */
 export const CHANNEL_APP = {
@@ -41,14 +41,6 @@ export function channelMissingReason(
     ? 'No email draft for this meeting.'
     : 'No WhatsApp draft for this meeting.'
 }
-
-/** The day word of an instant; `field` names it in the log when it cannot be read. */
-export const dayOfInstant = (
-  instant: Instant,
-  zone: string,
-  now: Instant,
-  field: string,
-): string | null => readInstant(`[recap] ${field}`, () => relativeDayInZone(instant, zone, now))
 
 /** Such as "Sent by email · yesterday", one for each channel that was used. */
 export function sentLabels(sent: Partial<Followup['sent']>, zone: string, now: Instant): string[] {

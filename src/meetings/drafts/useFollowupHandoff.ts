@@ -11,13 +11,11 @@ import type { OrvoApiError } from '@/foundations/errors/orvoApiError'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import type { QueryResult } from '@/foundations/queries/useOrvoQuery'
 import { useNow } from '@/foundations/time/useNow'
-import type { DraftChannelState } from '@/meetings/drafts/draftChannel'
-import { useDraftOpener } from '@/meetings/drafts/useDraftOpener'
-import {
-  channelMissingReason,
-  dayOfInstant,
-  followupBlockedReason,
-} from '@/meetings/recap/followupWording'
+import { dayOfInstant } from '@/meetings/recap/dayOfInstant'
+
+import type { DraftChannelState } from './draftChannel'
+import { channelMissingReason, followupBlockedReason } from './followupWording'
+import { useDraftOpener } from './useDraftOpener'
 
 export type FollowupHandoffInput = {
   meetingId: string

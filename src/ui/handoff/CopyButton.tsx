@@ -1,11 +1,12 @@
 import { StyleSheet, View } from 'react-native'
 
 import { useForAMoment } from '@/foundations/time/useForAMoment'
-import { ToolbarButton } from '@/ui/controls/ToolbarButton'
-import { copyText } from '@/ui/handoff/copyText'
-import { AppText } from '@/ui/text/AppText'
-import { Icon } from '@/ui/text/Icon'
-import { useTheme } from '@/ui/theme/useTheme'
+
+import { ToolbarButton } from '../controls/ToolbarButton'
+import { AppText } from '../text/AppText'
+import { Icon } from '../text/Icon'
+import { useTheme } from '../theme/useTheme'
+import { copyText } from './copyText'
 
 const COPIED_MS = 1500
 
