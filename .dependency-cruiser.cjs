@@ -1,4 +1,7 @@
-/** Imports point down: routes, shell, features, auth, ui, foundations, then contracts and platform. */
+/**
+ * Imports point down: routes, shell, features, auth, ui, the sample backend, foundations, then contracts and
+ * platform.
+ */
 const FEATURES = '^src/(recording|meetings|people|today|reminders|card|mac|settings|widgets)/'
 const TESTS = '[.]test[.]tsx?$|/testing/'
 
@@ -27,6 +30,7 @@ module.exports = {
     below('features', FEATURES, '^src/shell/'),
     below('auth', '^src/auth/', `^src/shell/|${FEATURES}`),
     below('ui', '^src/ui/', `^src/(shell|auth)/|${FEATURES}`),
+    below('sample-backend', '^src/sample-backend/', `^src/(shell|auth|ui)/|${FEATURES}`),
     below('foundations', '^src/foundations/', `^src/(shell|auth|ui)/|${FEATURES}`),
     below('contracts', '^src/contracts/', '^src/(?!contracts/)'),
     // A small store needs nothing else, so even a port may keep one.
