@@ -1,3 +1,5 @@
+import { MINUTE_MS } from '@/contracts/time/spans'
+
 const wholeSeconds = (seconds: number) => Math.max(0, Math.round(seconds))
 
 /** A stopwatch reading, such as "0:05" or "1:00:00". */
@@ -25,7 +27,7 @@ export function formatLength(seconds: number): string {
 export function formatLimit(seconds: number): string {
   const limit = roundLimit(seconds)
   if (!limit) return formatOddLimit(seconds)
-  return `${limit.count} ${limit.unit}${limit.count === 1 ? '' : 's'}`
+  return counted(limit.count, limit.unit)
 }
 
 /** A limit before a noun, such as "6-hour". */
@@ -44,4 +46,16 @@ function roundLimit(seconds: number): { count: number; unit: 'hour' | 'minute' }
 function formatOddLimit(seconds: number): string {
   const total = wholeSeconds(seconds)
   return total < 60 ? `${total} s` : formatLength(total)
+}
+
+/** Such as "1 minute" or "2 minutes". */
+export const counted = (count: number, unit: string): string =>
+  `${count} ${unit}${count === 1 ? '' : 's'}`
+
+/** When to try again after a refusal: "in about 25 minutes", "in about 2 hours" or "tomorrow". */
+export function whenToTryAgain(waitMs: number): string {
+  const minutes = Math.max(1, Math.ceil(waitMs / MINUTE_MS))
+  if (minutes < 60) return `in about ${counted(minutes, 'minute')}`
+  const hours = Math.round(minutes / 60)
+  return hours < 12 ? `in about ${counted(hours, 'hour')}` : 'tomorrow'
 }

@@ -1,7 +1,7 @@
-import { MINUTE_MS } from '@/contracts/time/spans'
 import type { Brief, BriefFact, BriefPromise } from '@/foundations/api/meetingRecords'
 import { isOrvoApiError } from '@/foundations/errors/orvoApiError'
 import { calendarDateInZone, relativeDayInZone, shortDate } from '@/foundations/time/calendarDates'
+import { whenToTryAgain } from '@/foundations/time/lengths'
 import { firstName } from '@/foundations/words/peopleWords'
 import { owesYouLabel, promiseDue, promiseText, YOU_OWE } from '@/foundations/words/promiseWords'
 
@@ -78,12 +78,7 @@ export const keepWarmNothing = (name: string) =>
   `Not enough to write from yet. Confirm a few things Orvo noticed about ${firstName(name)}, or record a conversation with them.`
 
 export function keepWarmRateLimited(failure: unknown): string {
-  const lead = 'You have drafted a lot of notes today. Try again'
   const retryAfterMs = isOrvoApiError(failure) ? failure.retryAfterMs : null
-  if (retryAfterMs === null) return `${lead} tomorrow.`
-  const minutes = Math.max(1, Math.ceil(retryAfterMs / MINUTE_MS))
-  if (minutes < 60) return `${lead} in about ${minutes} ${minutes === 1 ? 'minute' : 'minutes'}.`
-  const hours = Math.round(minutes / 60)
-  if (hours < 12) return `${lead} in about ${hours} ${hours === 1 ? 'hour' : 'hours'}.`
-  return `${lead} tomorrow.`
+  const when = retryAfterMs === null ? 'tomorrow' : whenToTryAgain(retryAfterMs)
+  return `You have drafted a lot of notes today. Try again ${when}.`
 }

@@ -1,7 +1,7 @@
 import type { MeetingAudio } from '@/foundations/api/meetingRecords'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { calendarDateInZone, dateLabel } from '@/foundations/time/calendarDates'
-import { formatLength } from '@/foundations/time/lengths'
+import { counted, formatLength, whenToTryAgain } from '@/foundations/time/lengths'
 import { turnTime } from '@/foundations/time/turnTime'
 
 import type { PlaybackProblem } from './playback'
@@ -32,18 +32,8 @@ export const problemLine = (
   retryAfterMs: number | null,
 ): string | undefined =>
   problem === 'rate_limited'
-    ? `You have played a lot of recordings today. Try again ${whenAgain(retryAfterMs)}.`
+    ? `You have played a lot of recordings today. Try again ${retryAfterMs === null ? 'later' : whenToTryAgain(retryAfterMs)}.`
     : PROBLEM_LINES[problem]
-
-function whenAgain(waitMs: number | null): string {
-  if (waitMs === null) return 'later'
-  const minutes = Math.max(1, Math.ceil(waitMs / 60_000))
-  if (minutes < 60) return `in about ${counted(minutes, 'minute')}`
-  const hours = Math.round(minutes / 60)
-  return hours < 12 ? `in about ${counted(hours, 'hour')}` : 'tomorrow'
-}
-
-const counted = (count: number, unit: string) => `${count} ${unit}${count === 1 ? '' : 's'}`
 
 export const canRetry = (problem: PlaybackProblem): boolean =>
   problem === 'failed' || problem === 'offline' || problem === 'rate_limited'

@@ -1,6 +1,7 @@
 import { websiteHost } from '@/card/form/brandColor'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
 import { isOrvoApiError } from '@/foundations/errors/orvoApiError'
+import { counted } from '@/foundations/time/lengths'
 
 /** What to tell the user when a website's images could not be had. */
 export function websiteLogosFailure(error: unknown, url: string): string {
@@ -19,5 +20,5 @@ export function websiteLogosFailure(error: unknown, url: string): string {
 function waitWords(retryAfterMs: number | null): string {
   if (retryAfterMs === null) return 'later'
   const minutes = Math.max(1, Math.ceil(retryAfterMs / 60_000))
-  return `in about ${minutes} ${minutes === 1 ? 'minute' : 'minutes'}`
+  return `in about ${counted(minutes, 'minute')}`
 }
