@@ -202,6 +202,8 @@ export function createFileRecordingStore(userId: string): RecordingStore {
               }
               listing.recordings.push(recording)
             } catch (error) {
+              // Another window may be saving it, and its sound is still to come.
+              if (await isClaimedElsewhere(folder + id)) continue
               const problem = `${recordNameOf(id)}: ${describeError(error)}`
               console.warn(`[recording] skipped a saved recording: ${problem}`)
               listing.problems.push(problem)

@@ -54,9 +54,11 @@ test('a window that opens leaves alone what another is just saving', async () =>
   }
   disk.put(`${FOLDER}talk.json`, JSON.stringify(recording))
   void navigator.locks.request(`orvo-file ${FOLDER}talk`, {}, () => new Promise(() => {}))
-  await createFileRecordingStore('user_1').recoverRawTakes(new Set())
+  const store = createFileRecordingStore('user_1')
+  await store.recoverRawTakes(new Set())
+  expect(await store.list()).toEqual({ recordings: [], problems: [] })
   disk.put(`${FOLDER}talk.webm`, 'talk')
-  expect((await createFileRecordingStore('user_1').list()).recordings).toHaveLength(1)
+  expect((await store.list()).recordings).toHaveLength(1)
 })
 
 test('two windows that open together bring a left take back once', async () => {
