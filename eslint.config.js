@@ -16,10 +16,10 @@ module.exports = [
   },
   {
     rules: {
-      // TypeScript and dependency-cruiser check what these slow rules check.
+      // TypeScript checks what these slow rules check.
       'import/no-unresolved': 'off',
       'import/namespace': 'off',
-      'import/no-duplicates': 'off',
+      'import/no-duplicates': 'error',
     },
   },
 ]

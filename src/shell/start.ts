@@ -9,17 +9,14 @@ import '@/foundations/reporting/reporting'
 
 import * as SplashScreen from 'expo-splash-screen'
 
-import { describeError } from '@/foundations/errors/errorTexts'
-import { captureException } from '@/foundations/reporting/reporting'
+import { logFailure } from '@/foundations/reporting/logFailure'
 import { installMockMacShellFromUrl } from '@/mac/window/sampleMacShell'
 import { withdrawLimitNotices } from '@/recording/recorder/limitNoticesAhead'
 import { loadAppearancePreference } from '@/ui/theme/appearance'
 import { endOrphanedLiveActivities } from '@/widgets/liveActivity'
 
-function splashFailed(what: string, error: unknown) {
-  console.warn(`[app] could not ${what} the splash screen: ${describeError(error)}`)
-  captureException(error, 'app.splash')
-}
+const splashFailed = (what: string, error: unknown) =>
+  logFailure(`[app] could not ${what} the splash screen`, error, 'app.splash')
 
 export const hideSplash = (): void =>
   void SplashScreen.hideAsync().catch((error: unknown) => splashFailed('hide', error))
