@@ -71,7 +71,7 @@ export function IdentitiesScreen({ startsAdding = false }: { startsAdding?: bool
 
   return (
     <SettingsPage>
-      <SettingsHeader title="Identities" />
+      <SettingsHeader />
       {query.status === 'loading' && !query.data ? (
         <LoadingView label="Loading identities" />
       ) : null}

@@ -41,7 +41,7 @@ export function MacsScreen() {
 
   return (
     <SettingsPage intro={MACS_WORDING.intro}>
-      <SettingsHeader title={MACS_WORDING.title} />
+      <SettingsHeader />
       <MacSignInNotices />
       {status === 'loading' && !data ? <LoadingView label={MACS_WORDING.loading} /> : null}
       {status === 'error' && !data ? (

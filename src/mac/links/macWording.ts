@@ -91,7 +91,6 @@ export const SIGN_IN_WORDING = {
 
 /** The list of Macs in the settings. */
 export const MACS_WORDING = {
-  title: 'Your Macs',
   settingsRow: 'Your Macs',
   intro:
     'Macs on your account. A Mac signed in from Orvo for Mac can open Orvo as you, with everything you can see and do here. A Mac linked with a code can only upload recordings and show your name and email address.',

@@ -42,7 +42,7 @@ export function CalendarsScreen({ notice }: { notice?: string }) {
   const googleOffered = data?.providers.google === true
   return (
     <SettingsPage intro={!hasAccounts && googleOffered ? CALENDARS_INTRO : undefined}>
-      <SettingsHeader title="Calendars" />
+      <SettingsHeader />
       {status === 'loading' && !data ? <LoadingView label="Loading calendars" /> : null}
       {status === 'error' && !data ? (
         <ErrorView

@@ -15,7 +15,7 @@ import {
 
 export const LanguagesScreen = () => (
   <SettingsPage>
-    <SettingsHeader title="Languages" />
+    <SettingsHeader />
     <RecapLanguageSetting />
   </SettingsPage>
 )

@@ -12,11 +12,11 @@ import { confirm } from '@/ui/stores/confirm'
 import { AppText } from '@/ui/text/AppText'
 import { spacing } from '@/ui/theme/tokens'
 
-import { FORGET_BODY, FORGET_ROW, FORGET_TITLE, MEMORY_WORDING } from './memoryWording'
+import { FORGET_BODY, FORGET_TITLE, MEMORY_WORDING } from './memoryWording'
 
 export const MemoryScreen = () => (
   <SettingsPage>
-    <SettingsHeader title={FORGET_ROW} />
+    <SettingsHeader />
     <View style={styles.column}>
       <AppText variant="small" tone="inkSoft">
         {MEMORY_WORDING.page}

@@ -77,7 +77,7 @@ function SignedInArea() {
         <Stack.Screen name="(tabs)" />
         <Stack.Screen
           name="settings"
-          options={{ headerShown: true, title: 'Settings', ...phoneBackTitle('My card') }}
+          options={{ headerShown: true, ...phoneBackTitle('My card') }}
         />
         <Stack.Screen name="record" options={modalOptions({ fullScreen: true, held: true })} />
         <Stack.Screen name="debrief" options={modalOptions({ held: true })} />
