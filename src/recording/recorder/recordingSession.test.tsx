@@ -434,6 +434,23 @@ describe('a start', () => {
     await recorder.press(({ start }) => start())
     expect(recorder.phase()).toBe('recording')
   })
+
+  test.each([
+    [true, 'idle'],
+    [false, 'permission_denied'],
+  ])('waits to be started after a trip to the settings if it is on: %s', async (isOn, phase) => {
+    phone.microphone = { granted: false, canAskAgain: false }
+    const recorder = openRecorder()
+    await pass(SECOND)
+    expect(recorder.phase()).toBe('permission_denied')
+    await goTo('background')
+    // The system would still ask, and be answered with yes.
+    phone.microphone = { granted: isOn, canAskAgain: true }
+    phone.answer = true
+    await goTo('active')
+    await pass(SECOND)
+    expect(recorder.phase()).toBe(phase)
+  })
 })
 
 describe('Android without notifications', () => {

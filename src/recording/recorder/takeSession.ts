@@ -4,6 +4,7 @@ import { createStore } from '@/foundations/createStore'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { captureException, captureMessage } from '@/foundations/reporting/reporting'
 import { onForeground } from '@/platform/onForeground'
+import { microphone } from '@/platform/sound/audioMode'
 import type { RecorderReport } from '@/platform/sound/recorder.types'
 import { openAppSettings } from '@/ui/handoff/openAppSettings'
 import type { LiveActivity } from '@/widgets/liveActivity.types'
@@ -258,6 +259,8 @@ export function createTakeSession({
         if (now.phase !== 'idle') return
         send({ type: 'permission_requested' })
         void begin({ mayAskChoice: false })
+      } else if (now.phase === 'permission_denied') {
+        void lookAgain()
       } else if (isLive(now)) {
         lockScreen.startAgain(now.startedAt, watch.recordedMs(), now.phase === 'interrupted')
       }
@@ -272,6 +275,17 @@ export function createTakeSession({
     }
     if (now.phase === 'interrupted') void notifier.recordingPaused()
     if (now.phase === 'save_failed') void notifier.saveFailed()
+  }
+
+  /** Android keeps the app open while its user allows the microphone in the settings. */
+  async function lookAgain() {
+    const isAllowed = await microphone.permission().then(
+      ({ granted }) => granted,
+      (error: unknown) => warn('microphone permission check failed', error),
+    )
+    if (!isAllowed || state().phase !== 'permission_denied') return
+    send({ type: 'permission_requested' })
+    send({ type: 'start_cancelled' })
   }
 
   // Ending
