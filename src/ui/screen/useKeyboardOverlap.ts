@@ -1,10 +1,16 @@
-import { useEffect, useRef, useState } from 'react'
-import { Keyboard, Platform, type View } from 'react-native'
+import { use, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { Dimensions, Keyboard, Platform, type View } from 'react-native'
+import { SafeAreaFrameContext } from 'react-native-safe-area-context'
 
 /** How far the on-screen keyboard reaches over the bottom of a view; give the view the `ref`. */
 export function useKeyboardOverlap() {
   const ref = useRef<View>(null)
   const [overlap, setOverlap] = useState(0)
+  const page = use(SafeAreaFrameContext)
+  // React Native measures from the top of an iPhone's sheet, which only ends where the window ends.
+  const topOfPage = useEffectEvent(() =>
+    Platform.OS === 'ios' && page ? Dimensions.get('window').height - page.height : 0,
+  )
   useEffect(() => {
     // Browsers make the page smaller themselves.
     if (Platform.OS === 'web') return
@@ -14,10 +20,10 @@ export function useKeyboardOverlap() {
         ? (['keyboardWillChangeFrame', 'keyboardWillHide'] as const)
         : (['keyboardDidShow', 'keyboardDidHide'] as const)
     const shown = Keyboard.addListener(showing, (event) => {
-      // Measured in the window, because a sheet does not begin at its top.
-      ref.current?.measureInWindow((_x, y, _width, height) => {
+      // Unlike the keyboard, `measureInWindow` begins below Android's status bar.
+      ref.current?.measure((_x, _y, _width, height, _pageX, pageY) => {
         Keyboard.scheduleLayoutAnimation(event)
-        setOverlap(Math.max(0, y + height - event.endCoordinates.screenY))
+        setOverlap(Math.max(0, topOfPage() + pageY + height - event.endCoordinates.screenY))
       })
     })
     const hidden = Keyboard.addListener(hiding, (event) => {
