@@ -190,3 +190,22 @@ test('the card is edited in one place, also from another tab', async () => {
     'Half a thought',
   ])
 })
+
+test.each([
+  ['Record a conversation', '/record'],
+  ['Open the recap of Intro call with Marco Silva', '/recap/mtg_marco'],
+  ['Settings', '/settings'],
+])('a quick double tap on "%s" opens one page', async (label, path) => {
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+  const app = renderRouter('src/routes', { initialUrl: '/' })
+  await aMoment()
+  await aMoment()
+  const control = screen.getAllByLabelText(label)[0]!
+  fireEvent.press(control)
+  await act(() => jest.advanceTimersByTimeAsync(120))
+  fireEvent.press(control)
+  await aMoment()
+  expect(app.getPathname()).toBe(path)
+  act(() => router.back())
+  expect(app.getSegments()).toEqual(['(app)', '(tabs)', '(today)'])
+})

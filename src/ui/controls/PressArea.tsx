@@ -1,4 +1,5 @@
-import { type ReactNode, type Ref, useId } from 'react'
+import { NavigationContext } from 'expo-router/react-navigation'
+import { type ReactNode, type Ref, use, useId } from 'react'
 import {
   type AccessibilityState,
   type Insets,
@@ -29,14 +30,24 @@ export type PressAreaProps = Omit<PressableProps, 'style' | 'children' | 'hitSlo
 }
 
 /**
- * What every pressable control stands on. In a browser it brings over what React Native's web layer
- * drops: the spoken state and hint, and the touch area around a small control.
+ * What every pressable control stands on. On a phone it answers only on the page that is open. In a browser
+ * it brings over what React Native's web layer drops: the spoken state and hint, and the touch area around
+ * a small control.
  */
 export function PressArea(props: PressAreaProps) {
-  if (Platform.OS === 'web') return <WebPressArea {...props} />
-  const { flush, dataSet, ...phoneProps } = props
-  // Only the web layer tells of hovering.
-  return <Pressable {...(phoneProps as PressableProps)} />
+  return Platform.OS === 'web' ? <WebPressArea {...props} /> : <PhonePressArea {...props} />
+}
+
+function PhonePressArea({ flush, dataSet, onPress, ...props }: PressAreaProps) {
+  const page = use(NavigationContext)
+  return (
+    <Pressable
+      // Only the web layer tells of hovering.
+      {...(props as PressableProps)}
+      // The first of two quick taps has opened another page, but the second still lands on this one.
+      onPress={onPress && ((event) => (page?.isFocused() ?? true) && onPress(event))}
+    />
+  )
 }
 
 function WebPressArea({
