@@ -61,7 +61,11 @@ export function useNewPerson() {
     setSaving(false)
     if (!person || !isOnScreen.current) return
     if (flow.finish(person)) return dismissModal(router)
-    dismissModalOnto(router, { pathname: '/person/[personId]', params: { personId: person.id } })
+    dismissModalOnto(router, {
+      // The router would open the plain address among the meetings.
+      pathname: '/(app)/(tabs)/(people)/person/[personId]',
+      params: { personId: person.id },
+    })
   }
 
   return {
