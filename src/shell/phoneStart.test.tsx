@@ -225,3 +225,15 @@ test('a person added under People opens there', async () => {
   act(() => router.back())
   expect(app.getSegments().slice(0, 3)).toEqual(['(app)', '(tabs)', '(people)'])
 })
+
+test('a face is read out on its person’s page, but is no stop of its own in a row', async () => {
+  jest.spyOn(console, 'warn').mockImplementation(() => {})
+  renderRouter('src/routes', { initialUrl: '/people' })
+  await aMoment()
+  await aMoment()
+  const face = () => screen.queryByRole('image', { name: 'Lena Okafor' })
+  expect(face()).toBeNull()
+  fireEvent.press(screen.getByRole('button', { name: /^Lena Okafor/ }))
+  await aMoment()
+  expect(face()).toBeTruthy()
+})

@@ -26,7 +26,7 @@ export function PersonAvatar({ personId, name, photo, size = 72 }: PersonAvatarP
   const [isLarge, setLarge] = useState(false)
   if (!photo.url) {
     if (isLarge) setLarge(false)
-    return <Avatar name={name} id={personId} size={size} />
+    return <Avatar accessible name={name} id={personId} size={size} />
   }
   const circle = { width: size, height: size, borderRadius: size / 2 }
   return (

@@ -3,17 +3,24 @@ import { Image, StyleSheet, Text, View } from 'react-native'
 import { avatarTints, typography } from '../theme/tokens'
 import { useTheme } from '../theme/useTheme'
 
-export type AvatarProps = { name: string; photoUrl?: string | null; id?: string; size?: number }
+export type AvatarProps = {
+  name: string
+  photoUrl?: string | null
+  id?: string
+  size?: number
+  /** It stands alone. Within a control a screen reader would stop at it once more. */
+  accessible?: boolean
+}
 
 /** A person's photo, or their initials on a colour that stays theirs. */
-export function Avatar({ name, photoUrl, id, size = 40 }: AvatarProps) {
+export function Avatar({ name, photoUrl, id, size = 40, accessible = false }: AvatarProps) {
   const { scheme } = useTheme()
   const circle = { width: size, height: size, borderRadius: size / 2 }
   if (photoUrl) {
     return (
       <Image
         source={{ uri: photoUrl }}
-        accessible
+        accessible={accessible}
         accessibilityRole="image"
         accessibilityLabel={name}
         style={circle}
@@ -23,7 +30,7 @@ export function Avatar({ name, photoUrl, id, size = 40 }: AvatarProps) {
   const tint = avatarTints[scheme][tintFor(id || name)]
   return (
     <View
-      accessible
+      accessible={accessible}
       accessibilityRole="image"
       accessibilityLabel={name}
       style={[styles.initials, circle, { backgroundColor: tint?.background }]}
