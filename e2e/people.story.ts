@@ -119,6 +119,16 @@ test('somebody is added by hand, kept close, written to and deleted', async ({ p
   expect(await texts()).not.toContain('Could not load')
 })
 
+test('a press beside a form keeps what was typed into it', async ({ page }) => {
+  await page.setViewportSize({ width: 1200, height: 800 })
+  await page.goto('/people')
+  await button(page, 'Add a person').click()
+  await page.getByLabel('Name', { exact: true }).fill('Half a na')
+  await page.mouse.click(1100, 400)
+  await expect(page).toHaveURL(/\/people\/add$/)
+  await expect(page.getByLabel('Name', { exact: true })).toHaveValue('Half a na')
+})
+
 test('a next step, a star, a rhythm, a tick and a note stand on the page at once', async ({
   page,
 }) => {

@@ -105,6 +105,14 @@ test('a recording goes on while its person looks at another page', async ({ page
     await expect(page).toHaveURL(/\/record$/)
     await expect(page.getByText('Discard this recording?')).toBeHidden()
   }
+
+  await button(page, /^Recording as/).click()
+  await button(page, 'Manage identities').click()
+  await button(page, 'Actions for Personal').click()
+  await button(page, 'Edit card').click()
+  await expect(page).toHaveURL(/\/record$/)
+  await expect(button(page, 'Stop and recap')).toBeVisible()
+
   await page.goBack()
   await expect(page.getByText('Discard this recording?')).toBeVisible()
 })

@@ -1,10 +1,12 @@
 import { usePathname, useRouter, useSegments } from 'expo-router'
 import { useEffect, useEffectEvent } from 'react'
 
+import { heldPage } from '@/foundations/heldPage'
 import { ensureNotificationChannels } from '@/foundations/notifications/notificationChannels'
 import { logFailure } from '@/foundations/reporting/logFailure'
 import { notifications } from '@/platform/notices/notifications'
 import { isRecordingPath } from '@/ui/navigation/recordingPaths'
+import { closeWhatPageOpened } from '@/ui/stores/resetOpenStores'
 
 import { isNudgeNotification } from './nudge/planNudges'
 import { isReminderNotification } from './planReminderSync'
@@ -16,7 +18,7 @@ export const showsInForeground = (identifier: string): boolean =>
   isReminderNotification(identifier) || isNudgeNotification(identifier)
 
 export const opensToday = showsInForeground
-export const shouldOpenToday = (path: string): boolean => !isRecordingPath(path)
+export const shouldOpenToday = (path: string): boolean => !heldPage() && !isRecordingPath(path)
 
 /** Lets reminders ring while Orvo is open, too. Once for the whole run. */
 export function installReminderForegroundHandler(): void {
@@ -41,6 +43,7 @@ export function useNotificationTaps(): void {
     if (!identifier || !opensToday(identifier)) return
     try {
       if (shouldOpenToday(path)) {
+        closeWhatPageOpened()
         // Dismissing closes what lies above the tabs or else above Today, and leads out of no other tab.
         if (!isInTabs) router.dismissTo(TODAY_ROUTE)
         else if (tab !== '(today)') router.navigate(TODAY_ROUTE)

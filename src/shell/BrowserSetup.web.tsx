@@ -3,9 +3,7 @@ import { useEffect } from 'react'
 
 import { keepFocusOnPage } from '@/ui/focus/keepFocus'
 import { pageTitle } from '@/ui/navigation/header/pageTitles'
-import { dismissActionMenu } from '@/ui/stores/actionMenu'
-import { resetAppSheet } from '@/ui/stores/appSheet'
-import { dismissTextPrompt } from '@/ui/stores/textPrompt'
+import { closeWhatPageOpened } from '@/ui/stores/resetOpenStores'
 import { useTheme } from '@/ui/theme/useTheme'
 
 import { ignoreStrayClicks, ignoreStrayKeys } from './strayClicks.web'
@@ -22,6 +20,7 @@ export function BrowserSetup() {
     document.title = title ? `${title} · Orvo` : 'Orvo'
   }, [title])
   useEffect(() => {
+    // The browser's back and forward buttons work beneath an open sheet.
     window.addEventListener('popstate', closeWhatPageOpened)
     return () => window.removeEventListener('popstate', closeWhatPageOpened)
   }, [])
@@ -38,14 +37,4 @@ function useBareAddress() {
   useEffect(() => {
     if (initial !== undefined) router.setParams({ initial: undefined })
   }, [initial])
-}
-
-/**
- * The browser's back and forward buttons work beneath an open sheet, which belongs to the page that is left.
- * An alert stays: some are shown just as their page goes.
- */
-function closeWhatPageOpened() {
-  resetAppSheet()
-  dismissTextPrompt()
-  dismissActionMenu()
 }

@@ -1,3 +1,6 @@
+// First, since it takes the place of modules that the others load.
+import { aMoment } from './testing/onPhone'
+
 import { act, fireEvent } from '@testing-library/react-native'
 import { router } from 'expo-router'
 import { renderRouter, screen } from 'expo-router/testing-library'
@@ -9,29 +12,6 @@ import { phone, tapNotification } from '@/platform/testing/phoneInMemory'
 import { planLimitNotices } from '@/recording/recorder/limitNoticesAhead'
 
 import { startApp } from './start'
-
-jest.mock('expo-constants', () => ({
-  ...jest.requireActual('expo-constants'),
-  __esModule: true,
-  default: { expoConfig: { extra: { orvo: { apiMode: 'mock' } } } },
-}))
-jest.mock('expo-audio', () => ({ AudioModule: {}, AudioQuality: {}, IOSOutputFormat: {} }))
-jest.mock('expo-sharing', () => ({ getSharedPayloads: () => [], clearSharedPayloads: () => {} }))
-// Nobody signs in here, and loading the identity client keeps Jest from ending.
-jest.mock('@clerk/expo', () => ({}))
-jest.mock('@clerk/expo/legacy', () => ({}))
-// Jest cannot run a dynamic import.
-jest.mock('@/foundations/api/loadSampleBackend', () => ({
-  loadSampleBackend: async () => jest.requireActual('@/sample-backend/createMockBackend'),
-}))
-
-// The first of these tests compiles the whole app, which takes minutes on a cold and busy machine.
-jest.setTimeout(600_000)
-
-/** In small steps, so that each screen is drawn before what it waits for goes on. */
-async function aMoment() {
-  for (let step = 0; step < 20; step++) await act(() => jest.advanceTimersByTimeAsync(50))
-}
 
 test('on a phone the app opens on Today, and the recorder above it', async () => {
   jest.spyOn(console, 'warn').mockImplementation(() => {})

@@ -1,5 +1,8 @@
 import { extractExpoPathFromURL } from 'expo-router/build/fork/extractPathFromURL'
 
+import { heldPage } from '@/foundations/heldPage'
+import { closeWhatPageOpened } from '@/ui/stores/resetOpenStores'
+
 /** What follows an address's scheme up to the path: the place a link names first. */
 const ADDRESS = /^[a-z][a-z0-9+.-]*:\/\/([^/?#]*)/i
 
@@ -15,6 +18,9 @@ const HELD_BACK = new Set([
   'debrief',
   'mac-sign-in',
 ])
+
+/** Pages beside the app: they open above a recording, and lead back to it. */
+const BESIDE_APP = new Set(['link', 'oauth'])
 
 export function hostOf(address: string): string | null {
   const authority = ADDRESS.exec(address.trim())?.[1]
@@ -66,9 +72,13 @@ function pathInRouter(link: string): string {
 const isHeldBack = (link: string) => HELD_BACK.has(firstSegmentOf(link) ?? '')
 
 /**
- * Asked for every link that opens or reaches the app: the path to open, or null to stay where we are.
+ * Asked for every link that opens or reaches the app: the path to open, or null to stay where we are. A
+ * recording is only left by a press in Orvo.
  */
 export function redirectSystemPath({ path, initial }: { path: string; initial: boolean }) {
-  if (!isHeldBack(path) && !isHeldBack(pathInRouter(path))) return path
-  return initial ? '/' : null
+  const inRouter = pathInRouter(path)
+  if (isHeldBack(path) || isHeldBack(inRouter)) return initial ? '/' : null
+  if (heldPage() && !BESIDE_APP.has(firstSegmentOf(inRouter) ?? '')) return null
+  closeWhatPageOpened()
+  return path
 }

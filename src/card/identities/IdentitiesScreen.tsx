@@ -5,9 +5,11 @@ import { useIdentities } from '@/foundations/account/useIdentities'
 import type { Identity } from '@/foundations/api/accountRecords'
 import type { OrvoApi } from '@/foundations/api/orvoApi'
 import { userMessageFor } from '@/foundations/errors/errorTexts'
+import { heldPage } from '@/foundations/heldPage'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { Button } from '@/ui/controls/Button'
 import { Panel } from '@/ui/lists/Panel'
+import { dismissModalOnto } from '@/ui/navigation/dismissModal'
 import { SettingsHeader } from '@/ui/settings/SettingsHeader'
 import { SettingsPage } from '@/ui/settings/SettingsPage'
 import { ErrorView } from '@/ui/states/ErrorView'
@@ -126,6 +128,7 @@ function useOpenCardEditor() {
   const app = navigation.getParent()
   return () => {
     if (!navigation.isFocused()) return
+    if (heldPage()) return dismissModalOnto(router, '/card')
     router.dismissAll()
     setTimeout(() => {
       // In one step a browser would keep only the editor in its history.

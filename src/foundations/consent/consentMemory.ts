@@ -3,6 +3,7 @@ import { useEffect, useSyncExternalStore } from 'react'
 
 import { createStore } from '@/foundations/createStore'
 import { describeError } from '@/foundations/errors/errorTexts'
+import { openInTabs } from '@/foundations/heldPage'
 import { showAlert } from '@/platform/notices/alerts'
 import { keyValueStore } from '@/platform/storage/keyValueStore'
 import type { KeyValueStore } from '@/platform/storage/keyValueStore.types'
@@ -151,7 +152,7 @@ export function requireFreshConsent({ alert = true }: { alert?: boolean } = {}):
     message: 'Review the disclosure in My card > Your account, then retry your upload or recap.',
     buttons: [
       { text: 'Not now', style: 'cancel' },
-      { text: 'Review AI processing', onPress: () => router.navigate('/card') },
+      { text: 'Review AI processing', onPress: () => openInTabs(router, '/card') },
     ],
   })
 }

@@ -1,4 +1,4 @@
-import { useRouter } from 'expo-router'
+import { useIsFocused, useRouter } from 'expo-router'
 import { useEffect, useState } from 'react'
 import { Platform, StyleSheet, View } from 'react-native'
 
@@ -152,7 +152,9 @@ function ImportScreenContent() {
 /** Any upload of this screen ends in the recap that it was for. */
 function useOpenRecapWhenDone({ state }: UploadFlow) {
   const router = useRouter()
-  const meetingId = state.status === 'done' ? state.meetingId : null
+  // A page above this one may hold something typed.
+  const isInFront = useIsFocused()
+  const meetingId = state.status === 'done' && isInFront ? state.meetingId : null
   useEffect(() => {
     if (meetingId)
       dismissModalOnto(router, { pathname: '/recap/[meetingId]', params: { meetingId } })

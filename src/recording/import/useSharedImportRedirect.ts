@@ -1,8 +1,10 @@
 import { usePathname, useRouter } from 'expo-router'
 import { useEffect, useEffectEvent, useRef } from 'react'
 
+import { heldPage } from '@/foundations/heldPage'
 import { onForeground } from '@/platform/onForeground'
 import { isRecordingPath } from '@/ui/navigation/recordingPaths'
+import { useOpenFromOutside } from '@/ui/navigation/useOpenFromOutside'
 
 import { sweepPickerCopies } from './sharedFiles'
 import { pendingShareKey } from './sharedItems'
@@ -25,6 +27,7 @@ export const shouldOpenImport = (
 export function useSharedImportRedirect(): void {
   const pathname = usePathname()
   const router = useRouter()
+  const openFromOutside = useOpenFromOutside()
   const lastKey = useRef<string | null>(null)
 
   const check = useEffectEvent((trigger: 'route' | 'foreground') => {
@@ -38,9 +41,9 @@ export function useSharedImportRedirect(): void {
     if (key === null) {
       lastKey.current = null
       if (trigger === 'foreground') sweepSharedContainer()
-    } else if (shouldOpenImport(pathname, key, lastKey.current)) {
+    } else if (!heldPage() && shouldOpenImport(pathname, key, lastKey.current)) {
       lastKey.current = key
-      router.push(IMPORT)
+      openFromOutside(() => router.push(IMPORT))
     }
   })
 

@@ -40,7 +40,7 @@ function DebriefScreenContent({ personId = null }: { personId?: string | null })
   const take = useTakeDetails(personId, session)
   const closing = useClosing(session, CLOSING)
   const { status, details, maxDurationMs } = session
-  useOpenRecap(status, closing.isDeciding)
+  useOpenRecap(session, closing.isDeciding)
 
   return (
     <TakeScreen

@@ -35,6 +35,7 @@ jest.mock('expo-router', () => {
   return {
     useRouter: () => router,
     useNavigation: () => navigation,
+    useRoute: () => ({ name: 'record' }),
     useIsFocused: () => true,
     usePathname: () => '/record',
   }

@@ -72,7 +72,7 @@ function RecordScreenContent({
 
   const { status, details } = session
   const stoppedAtLimit = stopReasonOf(status) === 'max_duration'
-  useOpenRecap(status, closing.isDeciding, stoppedAtLimit ? 'limit' : undefined)
+  useOpenRecap(session, closing.isDeciding, stoppedAtLimit ? 'limit' : undefined)
 
   const showsForm = status.phase === 'idle' || isStarting(status) || hasLiveTake(status)
   return (

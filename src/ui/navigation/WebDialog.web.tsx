@@ -29,7 +29,8 @@ export function WebDialog({ label, children, onClose, ownDismiss = false }: WebD
         <Pressable
           aria-hidden
           tabIndex={-1}
-          onPress={close}
+          // Nothing typed into a form is lost by a press beside it; a picker and a recorder see to that themselves.
+          onPress={onClose || ownDismiss ? close : undefined}
           style={[StyleSheet.absoluteFill, { backgroundColor: colors.scrim }]}
         />
       ) : null}

@@ -1,6 +1,8 @@
 import type { Href } from 'expo-router'
 import { Platform } from 'react-native'
 
+import { heldPage } from '@/foundations/heldPage'
+
 import { focusNextTitle } from '../focus/keepFocus'
 
 type ModalRouter = { canGoBack?: () => boolean; back: () => void; replace: (href: Href) => void }
@@ -15,7 +17,8 @@ type StackRouter = Record<'dismissTo' | 'push', (href: Href) => void> & { dismis
 
 /** Closes a modal route onto a page of the tabs. */
 export function dismissModalOnto(router: StackRouter, href: Href): void {
-  if (Platform.OS !== 'web') return router.dismissTo(href)
+  const held = heldPage()
+  if (held || Platform.OS !== 'web') return router.dismissTo(held ?? href)
   // In one step the new page would take the place of the one beneath in the browser's history.
   router.dismissAll()
   setTimeout(() => {
@@ -29,7 +32,7 @@ export const dismissToStart = (router: StackRouter): void =>
   // In a browser "/" only leads on to the page of the tab that is open.
   dismissModalOnto(router, Platform.OS === 'web' ? '/today' : '/')
 
-type Leave = (href: Href, options: { withAnchor: true }) => void
+type Leave = (href: Href, options?: { withAnchor: true }) => void
 
 /**
  * Leaves a page that stands beside the app. What is open beneath it on a phone must not open twice, and a
@@ -39,6 +42,8 @@ export function leaveLonePage(
   router: Record<'dismissTo' | 'replace', Leave>,
   href: Href = '/',
 ): void {
-  if (Platform.OS === 'web') router.replace(href, { withAnchor: true })
+  const held = heldPage()
+  if (held) router.dismissTo(held)
+  else if (Platform.OS === 'web') router.replace(href, { withAnchor: true })
   else router.dismissTo(href, { withAnchor: true })
 }

@@ -17,8 +17,12 @@ let mockLink = (_link: string) => {}
 
 jest.mock('expo-router', () => {
   const go = (target: unknown) => void mockApp.opened.push(target)
-  const router = { push: go, navigate: go }
-  return { useRouter: () => router, usePathname: () => mockApp.pathname }
+  const router = { push: go, navigate: go, dismissTo: () => {} }
+  return {
+    useRouter: () => router,
+    usePathname: () => mockApp.pathname,
+    useSegments: () => ['(app)'],
+  }
 })
 jest.mock('@/platform/links/incomingLinks', () => ({
   launchLink: async () => mockApp.launchLink,

@@ -3,9 +3,11 @@ import { useEffect, useEffectEvent, useRef } from 'react'
 
 import { useSession } from '@/foundations/account/session'
 import { useIdentities } from '@/foundations/account/useIdentities'
+import { openInTabs } from '@/foundations/heldPage'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { activeTakes } from '@/recording/store/activeTakes'
 import { openRecorder } from '@/ui/navigation/openRecorder'
+import { useOpenFromOutside } from '@/ui/navigation/useOpenFromOutside'
 
 import { appStartedAtMs } from '../appStart'
 import { liveActivity } from '../liveActivity'
@@ -37,6 +39,7 @@ function WidgetLaunchOn({ store, startedAtMs }: { store: WidgetStore; startedAtM
 export function useWidgetLaunch(store: WidgetStore, startedAtMs: number): void {
   const router = useRouter()
   const pathname = usePathname()
+  const openFromOutside = useOpenFromOutside()
   const { userId, isSignedIn } = useSession()
   const switchIdentity = useIdentitySwitch()
 
@@ -48,14 +51,14 @@ export function useWidgetLaunch(store: WidgetStore, startedAtMs: number): void {
     })
     switch (decision.open) {
       case 'record':
-        return openRecorder(router, undefined, undefined, 'now')
+        return openFromOutside(() => openRecorder(router, undefined, undefined, 'now'))
       case 'press_recorder':
         return void pressOpenRecorder()
       case 'debrief':
-        return router.push('/debrief')
+        return openFromOutside(() => router.push('/debrief'))
       case 'card':
         if (decision.switchTo !== null) switchIdentity(decision.switchTo)
-        return router.navigate('/card')
+        return openFromOutside(() => openInTabs(router, '/card'))
     }
   }
 

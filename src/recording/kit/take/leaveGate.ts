@@ -1,6 +1,14 @@
-import { useIsFocused, useNavigation, usePathname, useRouter } from 'expo-router'
+import {
+  type Href,
+  useIsFocused,
+  useNavigation,
+  usePathname,
+  useRoute,
+  useRouter,
+} from 'expo-router'
 import { useEffect, useEffectEvent, useRef } from 'react'
 
+import { holdPage } from '@/foundations/heldPage'
 import { holdBrowserBack } from '@/ui/navigation/browserBack'
 import { dismissModal } from '@/ui/navigation/dismissModal'
 
@@ -52,6 +60,11 @@ export function useBackAsClose(
       }),
     [navigation],
   )
+
+  const { name, params } = useRoute()
+  useEffect(() => {
+    if (hasTake) return holdPage({ pathname: `/${name}`, params } as Href)
+  }, [hasTake, name, params])
 
   // From a page above this one, the settings for example, people only come back to it.
   const isInFront = useIsFocused()

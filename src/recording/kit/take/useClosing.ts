@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router'
 import { useEffect, useEffectEvent, useState } from 'react'
 
 import { confirm, type Question } from '@/ui/stores/confirm'
@@ -39,7 +40,7 @@ export function useClosing(
   const [isDeciding, setDeciding] = useState(false)
 
   const leave = useEffectEvent(() => gate.leave())
-  const isGone = status.phase === 'gone'
+  const isGone = useIsFocused() && status.phase === 'gone'
   useEffect(() => {
     if (isGone) leave()
   }, [isGone])
