@@ -1,3 +1,4 @@
+import { NavigationContext } from 'expo-router/react-navigation'
 import { useEffect, useSyncExternalStore } from 'react'
 
 import { Sheet, SheetRow } from '../sheet/Sheet'
@@ -24,19 +25,22 @@ export function AppSheetHost({ level = 'root' }: { level?: HostLevel }) {
 
   if (!sheet || !host.top) return null
   return (
-    <Sheet
-      key={sheet.id}
-      title={sheet.title}
-      message={sheet.message}
-      closeRequested={sheet.closeRequested}
-      onDismissed={(after) => completeAppSheet(sheet.id, host.id, after)}
-      onPresentationFailed={() => fallBackToSystemSheet(sheet.id, host.id)}
-    >
-      {(close) =>
-        sheet.rows.map((row, index) => (
-          <SheetRow key={`${index} ${row.label}`} {...row} onPress={() => close(row.onPress)} />
-        ))
-      }
-    </Sheet>
+    // A page above the host's own may have asked, as above a recording: the sheet belongs to neither.
+    <NavigationContext value={undefined}>
+      <Sheet
+        key={sheet.id}
+        title={sheet.title}
+        message={sheet.message}
+        closeRequested={sheet.closeRequested}
+        onDismissed={(after) => completeAppSheet(sheet.id, host.id, after)}
+        onPresentationFailed={() => fallBackToSystemSheet(sheet.id, host.id)}
+      >
+        {(close) =>
+          sheet.rows.map((row, index) => (
+            <SheetRow key={`${index} ${row.label}`} {...row} onPress={() => close(row.onPress)} />
+          ))
+        }
+      </Sheet>
+    </NavigationContext>
   )
 }
