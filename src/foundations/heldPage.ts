@@ -1,4 +1,5 @@
 import type { Href } from 'expo-router'
+import { store } from 'expo-router/build/global-state/store'
 import { Platform } from 'react-native'
 
 let held: Href | null = null
@@ -16,11 +17,12 @@ export const heldPage = (): Href | null => held
 type Router = Record<'dismissTo' | 'navigate', (href: Href) => void>
 
 /**
- * Opens a page of the tabs. On a phone, navigating alone would open all tabs a second time over a page above
- * them; a browser keeps that page in its history, as the way back.
+ * Opens a page of the tabs. On a phone, navigating from a page above them would open all tabs a second time;
+ * a browser keeps that page in its history, as the way back.
  */
 export function openInTabs(router: Router, href: Href): void {
-  if (held) return router.dismissTo(held)
-  if (Platform.OS !== 'web') router.dismissTo(href)
-  router.navigate(href)
+  const [, area] = store.getRouteInfo().segments as string[]
+  const isAboveTabs = Platform.OS !== 'web' && area !== '(tabs)'
+  if (held || isAboveTabs) router.dismissTo(held ?? href)
+  else router.navigate(href)
 }

@@ -80,6 +80,9 @@ test.each<[string, string, () => Promise<void> | void, string]>([
     'the way to the card editor',
     '/settings/identities',
     async () => {
+      await press('Add identity')
+      expect(screen.getByLabelText('Label')).toBeTruthy()
+      await press('Cancel')
       fireEvent.press(screen.getByRole('button', { name: 'Actions for Personal' }))
       await aMoment()
       await press('Edit card')
@@ -113,7 +116,30 @@ test('a debrief that ends beneath a new person waits for them, and is theirs', a
   expect(screen.getAllByText(/Ann Lee/).length).toBeGreaterThan(0)
 })
 
+test('a recording that ends above a half-typed person leads back to them', async () => {
+  const app = await openApp()
+  await goTo('/people/add')
+  fireEvent.changeText(screen.getByLabelText('Name'), 'Half a na')
+  await goTo('/record')
+  if (screen.queryByText('Allow')) await press('Allow')
+  await press('Start recording')
+  await aMoment()
+  await press('Stop and recap')
+  for (let second = 0; second < 4; second++) await aMoment()
+  expect(app.path()).toBe('/people/add')
+  expect(screen.getByLabelText('Name').props.value).toBe('Half a na')
+})
+
 test.each<[string, string, () => Promise<void> | void, string]>([
+  [
+    '"Cancel" on the page that links a Mac',
+    '/settings',
+    async () => {
+      await goTo('/link')
+      await press('Cancel')
+    },
+    '/settings',
+  ],
   ['the card widget', '/settings', () => mockPressWidget('orvo://control/card'), '/card'],
   [
     'the review of AI processing',

@@ -1,12 +1,12 @@
 import { useIsFocused, useRouter } from 'expo-router'
-import { useEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { Platform, StyleSheet, View } from 'react-native'
 
 import { useApi } from '@/foundations/api/backendContext'
 import type { PersonRef } from '@/people/picker/PersonPicker'
 import { showAlert } from '@/platform/notices/alerts'
 import { Button } from '@/ui/controls/Button'
-import { dismissModal, dismissModalOnto } from '@/ui/navigation/dismissModal'
+import { dismissModal } from '@/ui/navigation/dismissModal'
 import { Screen } from '@/ui/screen/Screen'
 import { SessionKeyboard } from '@/ui/screen/SessionKeyboard'
 import { FailureLine } from '@/ui/states/Failure'
@@ -23,6 +23,7 @@ import { emptyMeetingDetails, type MeetingDetails } from '../kit/meetingDraft'
 import { ProgressPanel } from '../kit/ProgressPanel'
 import { alertFailure, runLogged } from '../kit/runLogged'
 import { SessionBody, SessionFooter, SessionHeader } from '../kit/SessionChrome'
+import { useLeadToRecap } from '../kit/useLeadToRecap'
 import { useRecordingIdentity } from '../kit/useRecordingIdentity'
 import { type LocalRecording, useRecordingStore } from '../store/recordingStore'
 import { deleteRecordingEverywhere } from '../upload/deleteEverywhere'
@@ -151,14 +152,13 @@ function ImportScreenContent() {
 
 /** Any upload of this screen ends in the recap that it was for. */
 function useOpenRecapWhenDone({ state }: UploadFlow) {
-  const router = useRouter()
+  const leadOn = useEffectEvent(useLeadToRecap())
   // A page above this one may hold something typed.
   const isInFront = useIsFocused()
   const meetingId = state.status === 'done' && isInFront ? state.meetingId : null
   useEffect(() => {
-    if (meetingId)
-      dismissModalOnto(router, { pathname: '/recap/[meetingId]', params: { meetingId } })
-  }, [meetingId, router])
+    if (meetingId) leadOn({ meetingId })
+  }, [meetingId])
 }
 
 /** What can be done with the recordings that wait on this device. */

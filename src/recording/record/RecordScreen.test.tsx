@@ -27,6 +27,7 @@ jest.mock('expo-router', () => {
     void mockRouter.left.push(target ? [name, target] : name)
   const router = { back: leave('back'), replace: leave('replace'), dismissTo: leave('dismissTo') }
   const navigation = {
+    getState: () => ({ routes: [] }),
     addListener: (_type: string, listener: typeof mockRouter.beforeRemove) => {
       mockRouter.beforeRemove = listener
       return () => {}

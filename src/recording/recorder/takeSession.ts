@@ -470,7 +470,12 @@ export function createTakeSession({
       screen = next
     },
     setDetails(patch: Partial<MeetingDetails>) {
-      view.set({ ...view.get(), details: { ...view.get().details, ...patch } })
+      const details = { ...view.get().details, ...patch }
+      view.set({ ...view.get(), details })
+      if (savedId === undefined || !('personId' in patch)) return
+      store
+        .setPerson(savedId, details.personId, details.personName)
+        .catch((error: unknown) => warn('could not note who the recording is with', error))
     },
     start() {
       if (!['idle', 'permission_denied', 'start_failed'].includes(state().phase)) return

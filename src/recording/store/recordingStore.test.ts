@@ -135,6 +135,15 @@ test('a deleted person leaves the recordings, which stay', async () => {
   expect(await store.get(withAda.id)).toEqual(withAda)
 })
 
+test('a person chosen after the recording was saved is kept with it', async () => {
+  const { id } = await saveTake('1')
+  await store.setPerson(id, 'per_lena', 'Lena')
+  await store.setPerson('sent meanwhile', 'per_lena', 'Lena')
+  expect((await store.list()).recordings).toMatchObject([
+    { id, personName: 'Lena', meeting: { personId: 'per_lena' } },
+  ])
+})
+
 test('takes left behind are saved, or cleared away when there is nothing in them', async () => {
   const [good, empty, gone, live, chosen] = ['1', '2', '3', '4', '5'].map(takeAt) as string[]
   for (const uri of [good, empty, gone, live, chosen]) {

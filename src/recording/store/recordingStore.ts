@@ -36,6 +36,8 @@ export type RecordingStore = {
   /** null when there is no such recording. */
   get(id: string): Promise<LocalRecording | null>
   updateProgress(id: string, patch: Partial<RecordingProgress>): Promise<LocalRecording>
+  /** Who the recording is with, chosen after it was saved. One that is gone meanwhile stays gone. */
+  setPerson(id: string, personId: string | null, personName: string | null): Promise<void>
   uriOf(recording: LocalRecording): string
   remove(id: string): Promise<void>
   list(): Promise<RecordingListing>
@@ -184,6 +186,16 @@ export function createFileRecordingStore(userId: string): RecordingStore {
       return updated
     },
 
+    async setPerson(id, personId, personName) {
+      await attempt(`update recording ${id}`, () =>
+        inTurn(async () => {
+          const recording = await records.read(id)
+          if (recording) await records.write(withPerson(recording, personId, personName))
+        }),
+      )
+      changed()
+    },
+
     async remove(id) {
       await attempt(`delete recording ${id}`, () => inTurn(() => records.remove(id)))
       changed()
@@ -244,9 +256,8 @@ export function createFileRecordingStore(userId: string): RecordingStore {
             return null
           })
           if (recording?.meeting.personId !== personId) continue
-          const meeting = { ...recording.meeting, personId: null }
           await attempt(`update recording ${id}`, () =>
-            records.write({ ...recording, meeting, personName: null }),
+            records.write(withPerson(recording, null, null)),
           )
           forgotten += 1
         }
@@ -269,6 +280,12 @@ export function createFileRecordingStore(userId: string): RecordingStore {
     },
   }
 }
+
+const withPerson = (
+  recording: LocalRecording,
+  personId: string | null,
+  personName: string | null,
+): LocalRecording => ({ ...recording, meeting: { ...recording.meeting, personId }, personName })
 
 async function attempt<Value>(what: string, operation: () => Promise<Value>): Promise<Value> {
   try {

@@ -68,7 +68,8 @@ function SignedInArea() {
       <Stack
         screenOptions={({ navigation, route }) => ({
           ...screenOptions,
-          headerShown: false,
+          // Decided before the page comes: a header that follows would have an iPhone begin the page anew.
+          headerShown: route.name.startsWith('settings/'),
           // A browser's back button above this page is called by it.
           title: titleInStack(navigation.getState(), route.key),
         })}

@@ -33,17 +33,16 @@ export const dismissToStart = (router: StackRouter): void =>
   dismissModalOnto(router, Platform.OS === 'web' ? '/today' : '/')
 
 type Leave = (href: Href, options?: { withAnchor: true }) => void
+type LonePageRouter = ModalRouter & Record<'dismissTo' | 'replace', Leave>
 
 /**
  * Leaves a page that stands beside the app. What is open beneath it on a phone must not open twice, and a
  * page opened by a link has nothing beneath it: then the tabs come with the next one, as the way out of it.
  */
-export function leaveLonePage(
-  router: Record<'dismissTo' | 'replace', Leave>,
-  href: Href = '/',
-): void {
+export function leaveLonePage(router: LonePageRouter, href: Href = '/'): void {
   const held = heldPage()
   if (held) router.dismissTo(held)
   else if (Platform.OS === 'web') router.replace(href, { withAnchor: true })
+  else if (href === '/' && router.canGoBack?.()) router.back()
   else router.dismissTo(href, { withAnchor: true })
 }

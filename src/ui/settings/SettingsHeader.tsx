@@ -12,7 +12,6 @@ export function SettingsHeader() {
   return (
     <Stack.Screen
       options={{
-        headerShown: true,
         ...phoneBackTitle('Settings'),
         headerTintColor: colors.orvo,
         headerTitleStyle: { color: colors.ink },

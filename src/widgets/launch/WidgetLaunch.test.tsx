@@ -17,7 +17,7 @@ let mockLink = (_link: string) => {}
 
 jest.mock('expo-router', () => {
   const go = (target: unknown) => void mockApp.opened.push(target)
-  const router = { push: go, navigate: go, dismissTo: () => {} }
+  const router = { push: go, navigate: go, dismissTo: go }
   return {
     useRouter: () => router,
     usePathname: () => mockApp.pathname,

@@ -1,11 +1,11 @@
-import { useIsFocused, useRouter } from 'expo-router'
+import { useIsFocused } from 'expo-router'
 import { useEffect, useEffectEvent } from 'react'
 
 import { useApi } from '@/foundations/api/backendContext'
-import { dismissModalOnto } from '@/ui/navigation/dismissModal'
 
 import type { RecordingSession } from '../../recorder/useRecordingSession'
 import { runLogged } from '../runLogged'
+import { useLeadToRecap } from '../useLeadToRecap'
 
 /** Closes the screen onto the recap once the upload is done and no question is left open on it. */
 export function useOpenRecap(
@@ -13,7 +13,7 @@ export function useOpenRecap(
   isDeciding: boolean,
   stopped?: 'limit',
 ): void {
-  const router = useRouter()
+  const leadOn = useEffectEvent(useLeadToRecap())
   const api = useApi()
   // A page above this one may hold something typed.
   const isInFront = useIsFocused()
@@ -29,9 +29,6 @@ export function useOpenRecap(
     if (!meetingId) return
     // They were chosen while the recording beneath had already ended.
     addLatePerson(meetingId)
-    dismissModalOnto(router, {
-      pathname: '/recap/[meetingId]',
-      params: { meetingId, ...(stopped && { stopped }) },
-    })
-  }, [meetingId, stopped, router])
+    leadOn({ meetingId, ...(stopped && { stopped }) })
+  }, [meetingId, stopped])
 }
