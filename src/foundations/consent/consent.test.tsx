@@ -155,7 +155,7 @@ test.each([
 
 test('a refusal forgets the consent, starts every consent screen over and leads to the review', async () => {
   const showAlert = jest.spyOn(alerts, 'showAlert').mockImplementation(() => {})
-  const navigate = jest.spyOn(router, 'navigate').mockImplementation(() => {})
+  const dismissTo = jest.spyOn(router, 'dismissTo').mockImplementation(() => {})
   rememberConsent('u1')
   const seen: [number, string | undefined][] = []
   const { result } = renderHook(() => {
@@ -177,7 +177,7 @@ test('a refusal forgets the consent, starts every consent screen over and leads 
   const { title, buttons } = showAlert.mock.calls[0]![0]
   expect(title).toBe('AI processing permission needed')
   buttons!.find(({ text }) => text === 'Review AI processing')!.onPress!()
-  expect(navigate).toHaveBeenCalledWith('/card')
+  expect(dismissTo).toHaveBeenCalledWith('/card')
 
   await act(async () => requireFreshConsent({ alert: false }))
   expect(result.current.refusals).toBe(2)
