@@ -94,7 +94,7 @@ test('a link to a line arrives exactly there, also hours into a transcript', asy
     return last
   }
   const early = await placeOf(20)
-  expect(await placeOf(580)).toBe(early)
+  for (const line of [39, 580]) expect(await placeOf(line)).toBe(early)
 })
 
 test.describe('on a phone', () => {

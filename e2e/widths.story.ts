@@ -38,6 +38,29 @@ test('turning a tablet keeps what is being typed and chosen in a list', async ({
   await expect(search).toHaveValue('marco')
 })
 
+test('turning a phone keeps the place on a page, and a record that covers a list ends its selection', async ({
+  page,
+}) => {
+  await page.setViewportSize(PHONE)
+  await page.goto('/meetings')
+  const row = page.getByRole('button', { name: /^coffee with Daniel/ })
+  await row.hover()
+  await page.mouse.wheel(0, 200)
+  const top = () => row.evaluate((element) => element.getBoundingClientRect().top)
+  await expect.poll(top).toBeLessThan(500)
+  const before = await top()
+  await page.setViewportSize({ width: PHONE.height, height: PHONE.width })
+  await page.setViewportSize(PHONE)
+  await expect.poll(async () => Math.abs((await top()) - before)).toBeLessThan(40)
+
+  await row.click()
+  await page.goBack()
+  await button(page, 'Select meetings').click()
+  await page.goForward()
+  await page.goBack()
+  await expect(button(page, 'Select meetings')).toBeVisible()
+})
+
 test('turning a tablet keeps a form of Today, and the way back still closes it', async ({
   page,
 }) => {

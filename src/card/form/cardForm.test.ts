@@ -88,6 +88,7 @@ test.each([
   ['some-one', PROFILE],
   [' @some-one', PROFILE],
   ['some-one/', PROFILE],
+  ['some-one/?x=1', PROFILE],
   ['https://my.linkedin.com/in/some-one/?x=1', PROFILE],
   ['LinkedIn.com/in/', ''],
   ['http://linkedin.com/company/Acme', 'https://linkedin.com/company/Acme'],

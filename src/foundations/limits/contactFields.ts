@@ -50,8 +50,8 @@ export const linkedinBoxPrefix = (boxText: string): string | null =>
 /** The profile address that a username, a handle with @ or a pasted link stands for. */
 export function linkedinFromBox(boxText: string): string {
   const entry = linkedinBoxText(boxText).trim()
-  // An address typed by hand has become a username before its last slash arrives.
-  const username = entry.replace(/\/$/, '')
+  // An address typed by hand has become a username before its end arrives.
+  const username = entry.replace(/\/?(\?.*)?$/, '')
   return PLAIN_USERNAME.test(username)
     ? `https://www.${LINKEDIN_DOMAIN}/in/${username}`
     : normalizeUrl(entry, 'linkedin')

@@ -5,7 +5,7 @@ import { useRecordingStore } from '@/recording/store/recordingStore'
 import { deleteMeetingEverywhere } from '@/recording/upload/deleteEverywhere'
 import { recordDeleted } from '@/ui/deletion/deletedRecords'
 import { useBulkSelection } from '@/ui/deletion/useBulkSelection'
-import { useSplitPane } from '@/ui/navigation/panes/splitPane'
+import { useSplitPane, useWhenCovered } from '@/ui/navigation/panes/splitPane'
 import {
   couldNotDeleteMeetingsTitle,
   deleteMeetingsBody,
@@ -29,7 +29,7 @@ export function useMeetingSelection(shown: readonly MeetingListItem[]) {
     recordDeleted(recap)
   }
 
-  return useBulkSelection({
+  const selection = useBulkSelection({
     shownIds: shown.map(({ id }) => id),
     op: 'bulkDeleteMeeting',
     deleteOne,
@@ -37,4 +37,6 @@ export function useMeetingSelection(shown: readonly MeetingListItem[]) {
     confirmBody: deleteMeetingsBody,
     failureTitle: couldNotDeleteMeetingsTitle,
   })
+  useWhenCovered(selection.end)
+  return selection
 }

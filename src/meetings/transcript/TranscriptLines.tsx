@@ -35,7 +35,12 @@ type TranscriptLinesProps = {
 }
 
 export function TranscriptLines({ transcript, meeting, turns, ...lines }: TranscriptLinesProps) {
-  const groups = useGrowingCount(Math.ceil(turns.length / TURNS_IN_GROUP))
+  const allGroups = Math.ceil(turns.length / TURNS_IN_GROUP)
+  const drawn = useGrowingCount(allGroups)
+  // The group after the quoted line comes along with it: the page has to be long enough to scroll there.
+  const isQuotedLast =
+    lines.quotedTurn !== null && Math.floor(lines.quotedTurn / TURNS_IN_GROUP) === drawn - 1
+  const groups = isQuotedLast ? Math.min(drawn + 1, allGroups) : drawn
   const playable = usePlayable(turns.length > 0 ? meeting.id : null)
   const missing = playable.status === 'unavailable' ? unavailableLine(playable.reason) : null
 

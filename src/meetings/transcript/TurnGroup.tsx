@@ -15,7 +15,8 @@ function SkippedOutOfSight({ children }: { children: ReactNode }) {
   useLayoutEffect(() => {
     const element = group.current as unknown as HTMLElement
     const layout = new ResizeObserver(() => {
-      element.style.contentVisibility = 'auto'
+      // A page beneath another has no sizes.
+      if (element.offsetHeight) element.style.contentVisibility = 'auto'
     })
     layout.observe(element)
     return () => {
@@ -33,9 +34,9 @@ function SkippedOutOfSight({ children }: { children: ReactNode }) {
 const styles = StyleSheet.create({
   group: {
     gap: spacing.md,
-    // What can be skipped is cut off at its edges: room for the touch areas and marks around the text.
-    margin: -spacing.sm,
-    padding: spacing.sm,
+    // What can be skipped is cut off at its edges: room for the touch areas, marks and focus around the text.
+    margin: -spacing.md,
+    padding: spacing.md,
     // The browser remembers the height that it had.
     containIntrinsicHeight: 'auto 0px',
   } as ViewStyle,

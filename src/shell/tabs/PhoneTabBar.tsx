@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet, View, type ViewStyle } from 'react-native'
 
 import { AppText } from '@/ui/text/AppText'
 import { Icon } from '@/ui/text/Icon'
@@ -17,7 +17,11 @@ export function PhoneTabBar({ current, open }: TabBarProps) {
     <View
       role="navigation"
       aria-label="Main"
-      style={[styles.bar, { backgroundColor: colors.surface, borderTopColor: colors.line }]}
+      style={[
+        styles.bar,
+        BELOW_THE_PAGES,
+        { backgroundColor: colors.surface, borderTopColor: colors.line },
+      ]}
     >
       {TABS.map((tab) => {
         const isCurrent = current === tab.name
@@ -46,6 +50,8 @@ export function PhoneTabBar({ current, open }: TabBarProps) {
     </View>
   )
 }
+
+const BELOW_THE_PAGES = { order: 1 } as ViewStyle
 
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', borderTopWidth: 1, paddingTop: 6, paddingBottom: 6 },

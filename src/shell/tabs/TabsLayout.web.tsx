@@ -35,7 +35,8 @@ export function TabsLayout() {
         })}
         screenOptions={({ navigation }) => ({
           headerShown: false,
-          tabBarPosition: hasSidebar ? 'left' : 'bottom',
+          // Before the pages in both: a page that changes its place, as when a phone turns, starts at its top.
+          tabBarPosition: hasSidebar ? 'left' : 'top',
           // The other tabs only lie beneath, where the keyboard would still walk through them.
           sceneStyle: !navigation.isFocused() && BENEATH,
         })}

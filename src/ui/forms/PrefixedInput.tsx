@@ -118,10 +118,16 @@ function useNamedInput(name: string | undefined, ref: Ref<TextInput> | undefined
   useImperativeHandle(ref, () => input.current as TextInput)
   useEffect(() => {
     if (Platform.OS !== 'web' || !name) return
-    const element = input.current as unknown as HTMLInputElement | null
+    const element = input.current as unknown as HTMLInputElement
+    const setName = () => {
+      if (element.name !== name) element.name = name
+    }
+    setName()
     // React takes the name away again at the end of every letter.
-    queueMicrotask(() => element?.setAttribute('name', name))
-  })
+    const taken = new MutationObserver(setName)
+    taken.observe(element, { attributeFilter: ['name'] })
+    return () => taken.disconnect()
+  }, [name])
   return input
 }
 

@@ -1,7 +1,7 @@
 import { NavigationContext } from 'expo-router/react-navigation'
 import { use, useEffect, useEffectEvent } from 'react'
 
-import { useOpenedRecordKey, useSplitPane } from '../navigation/panes/splitPane'
+import { useWhenCovered } from '../navigation/panes/splitPane'
 
 /**
  * The browser's back and forward buttons, a notification and a widget lead away beneath an open sheet. A
@@ -11,14 +11,5 @@ export function useCloseWithPage(close: () => void): void {
   const page = use(NavigationContext)
   const pageLeft = useEffectEvent(close)
   useEffect(() => page?.addListener('blur', () => pageLeft()), [page])
-
-  // In a narrow window a record takes the place of its list, which the router still counts as in front.
-  const { side, active } = useSplitPane()
-  const opened = useOpenedRecordKey()
-  const recordOpened = useEffectEvent(() => {
-    if (side === 'list' && !active) close()
-  })
-  useEffect(() => {
-    if (opened) recordOpened()
-  }, [opened])
+  useWhenCovered(close)
 }

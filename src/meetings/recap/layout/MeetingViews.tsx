@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useId } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import type { MeetingLayout } from '@/ui/layout/contentColumn'
@@ -26,11 +26,12 @@ type MeetingViewsProps = {
 export function MeetingViews({ view, layout, rail, transcript, children }: MeetingViewsProps) {
   const { colors } = useTheme()
   const isBeside = layout.beside && rail !== null
+  const railId = useId()
   const panel = { current: view, plain: rail === null }
   return (
     <View style={isBeside ? styles.row : styles.stacked}>
       <View style={[styles.views, isBeside && [styles.document, { width: layout.doc }]]}>
-        <RecapTabPanel tab="summary" {...panel}>
+        <RecapTabPanel tab="summary" owns={isBeside ? undefined : railId} {...panel}>
           {children}
         </RecapTabPanel>
         <RecapTabPanel tab="transcript" {...panel}>
@@ -38,7 +39,7 @@ export function MeetingViews({ view, layout, rail, transcript, children }: Meeti
         </RecapTabPanel>
       </View>
       {rail ? (
-        <View {...shownIf(isBeside || view === 'summary')}>
+        <View id={railId} {...shownIf(isBeside || view === 'summary')}>
           <View
             style={
               isBeside

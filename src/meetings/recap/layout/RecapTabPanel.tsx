@@ -11,14 +11,16 @@ type RecapTabPanelProps = {
   current: RecapView
   /** There is no tab bar: the panel is an ordinary part of the page, and always on show. */
   plain: boolean
+  /** A part of the panel that stands elsewhere in the tree. */
+  owns?: string
   children: ReactNode
 }
 
 /** Stays mounted while the other view is on show, with all that was opened or typed in it. */
-export function RecapTabPanel({ tab, current, plain, children }: RecapTabPanelProps) {
+export function RecapTabPanel({ tab, current, plain, owns, children }: RecapTabPanelProps) {
   const tied =
     Platform.OS === 'web' && !plain
-      ? { id: panelId(tab), role: 'tabpanel', 'aria-labelledby': tabId(tab) }
+      ? { id: panelId(tab), role: 'tabpanel', 'aria-labelledby': tabId(tab), 'aria-owns': owns }
       : null
   return (
     <View {...(tied as object)} {...shownIf(plain || tab === current)}>

@@ -1,4 +1,4 @@
-import { createContext, useContext } from 'react'
+import { createContext, useContext, useEffect, useEffectEvent } from 'react'
 
 import { setShellState } from '../../layout/shellState'
 import { recordKey, type RecordReference, sameRecord } from '../records'
@@ -48,6 +48,18 @@ export const useIsOpenInPane = (record: RecordReference): boolean =>
 export function useOpenedRecordKey(): string | null {
   const { opened } = useContext(PaneContext)
   return opened && recordKey(opened)
+}
+
+/** For a list: in a narrow window a record takes its place, while the router still counts it as in front. */
+export function useWhenCovered(covered: () => void): void {
+  const { side, active } = useSplitPane()
+  const opened = useOpenedRecordKey()
+  const recordOpened = useEffectEvent(() => {
+    if (side === 'list' && !active) covered()
+  })
+  useEffect(() => {
+    if (opened) recordOpened()
+  }, [opened])
 }
 
 /** A choice that agrees with the automatic rule is not kept, so that the rule goes on by itself. */
