@@ -78,6 +78,8 @@ test('turning a tablet keeps a form of Today, and the way back still closes it',
   await turn(page, () => expect(step).toHaveValue('Ring him'))
 
   await page.setViewportSize(PORTRAIT)
+  // The window has taken its new width once the pane beside the list has gone.
+  await expect(page.getByText('Choose a meeting or a person to open it here')).toBeHidden()
   await page.goForward()
   await expect(page).toHaveURL(/\/recap\//)
   await expect(step).toHaveCount(0)
