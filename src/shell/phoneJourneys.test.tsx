@@ -142,6 +142,12 @@ test.each<[string, string, () => Promise<void> | void, string]>([
   ],
   ['the card widget', '/settings', () => mockPressWidget('orvo://control/card'), '/card'],
   [
+    'the card widget on the page that links a Mac',
+    '/link',
+    () => mockPressWidget('orvo://control/card'),
+    '/card',
+  ],
+  [
     'the review of AI processing',
     '/import',
     () => {

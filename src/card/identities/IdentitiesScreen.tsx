@@ -9,7 +9,6 @@ import { heldPage } from '@/foundations/heldPage'
 import { useApiMutation } from '@/foundations/queries/useApiMutation'
 import { Button } from '@/ui/controls/Button'
 import { Panel } from '@/ui/lists/Panel'
-import { dismissModalOnto } from '@/ui/navigation/dismissModal'
 import { SettingsHeader } from '@/ui/settings/SettingsHeader'
 import { SettingsPage } from '@/ui/settings/SettingsPage'
 import { ErrorView } from '@/ui/states/ErrorView'
@@ -128,7 +127,8 @@ function useOpenCardEditor() {
   const app = navigation.getParent()
   return () => {
     if (!navigation.isFocused()) return
-    if (heldPage()) return dismissModalOnto(router, '/card')
+    const held = heldPage()
+    if (held) return router.dismissTo(held)
     router.dismissAll()
     setTimeout(() => {
       // In one step a browser would keep only the editor in its history.

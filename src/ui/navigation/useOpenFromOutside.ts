@@ -1,4 +1,5 @@
 import { useRouter, useSegments } from 'expo-router'
+import { useEffect, useRef } from 'react'
 
 import { closeWhatPageOpened } from '../stores/resetOpenStores'
 import { leaveLonePage } from './dismissModal'
@@ -7,9 +8,18 @@ import { leaveLonePage } from './dismissModal'
 export function useOpenFromOutside(): (open: () => void) => void {
   const router = useRouter()
   const [area] = useSegments() as string[]
+  const isInApp = area === '(app)'
+  const next = useRef<() => void>(undefined)
+  // How a page opens depends on the one in front, and the router only tells of that once it has changed.
+  useEffect(() => {
+    if (!isInApp) return
+    next.current?.()
+    next.current = undefined
+  }, [isInApp])
   return (open) => {
     closeWhatPageOpened()
-    if (area !== '(app)') leaveLonePage(router)
-    open()
+    if (isInApp) return open()
+    next.current = open
+    leaveLonePage(router)
   }
 }
