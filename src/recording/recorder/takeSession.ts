@@ -335,6 +335,7 @@ export function createTakeSession({
       return false
     }
     savedId = recording.id
+    if (view.get().details.personId !== recording.meeting.personId) await notePerson(savedId)
     send({ type: 'saved', recording })
     void screen?.upload(recording)
     return true
@@ -347,6 +348,14 @@ export function createTakeSession({
     // Without the screen nobody can try again, so the next launch may.
     if (!isOpen) take?.letGo()
     return false
+  }
+
+  /** For who was chosen after the details went to the store. */
+  const notePerson = (id: string) => {
+    const { personId, personName } = view.get().details
+    return store
+      .setPerson(id, personId, personName)
+      .catch((error: unknown) => warn('could not note who the recording is with', error))
   }
 
   const removeDiscarded = (id: string) =>
@@ -472,10 +481,7 @@ export function createTakeSession({
     setDetails(patch: Partial<MeetingDetails>) {
       const details = { ...view.get().details, ...patch }
       view.set({ ...view.get(), details })
-      if (savedId === undefined || !('personId' in patch)) return
-      store
-        .setPerson(savedId, details.personId, details.personName)
-        .catch((error: unknown) => warn('could not note who the recording is with', error))
+      if (savedId !== undefined && 'personId' in patch) void notePerson(savedId)
     },
     start() {
       if (!['idle', 'permission_denied', 'start_failed'].includes(state().phase)) return

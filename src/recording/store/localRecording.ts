@@ -22,6 +22,8 @@ export type RecordingProgress = {
   recordingId: string | null
   /** The sound has reached the current ticket. */
   fileUploaded: boolean
+  /** Whom the meeting was prepared with. */
+  personId?: string | null
 }
 
 /** A recording that waits on this device until the backend holds it. */

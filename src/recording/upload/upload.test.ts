@@ -140,6 +140,21 @@ test('cancelling stops the transfer at once, and the recording can be sent later
   expect(phone.received).toEqual([TALK])
 })
 
+test('who is chosen while the sound is on its way is put on the meeting, even if the line then breaks', async () => {
+  const { id } = await phone.save()
+  const store = phone.mock.putRecordingFile
+  jest.spyOn(phone.mock, 'putRecordingFile').mockImplementationOnce(async (...sent) => {
+    await phone.store.setPerson(id, 'per_marco', 'Marco')
+    await store(...sent)
+  })
+  phone.cutLineAt(3, 'unsent')
+  await expect(phone.upload(await again(id))).rejects.toMatchObject({ code: 'network' })
+  const { meetingId } = await phone.upload(await again(id))
+  const { meeting } = await phone.mock.getMeeting(meetingId)
+  expect(meeting.people).toMatchObject([{ id: 'per_marco' }])
+  expect(disk.addresses()).toEqual([])
+})
+
 test('deleting spares what Orvo has received, unless all of it is to go', async () => {
   const remove = (id: string, policy: 'discard' | 'keep_if_received', knownMeetingId?: string) =>
     deleteRecordingEverywhere(phone.api, phone.store, id, { policy, knownMeetingId })

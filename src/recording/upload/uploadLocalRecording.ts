@@ -3,6 +3,7 @@ import type { MeetingDetail, MeetingStatus } from '@/foundations/api/meetingReco
 import type { OrvoApi } from '@/foundations/api/orvoApi'
 import { describeError } from '@/foundations/errors/errorTexts'
 import { isOrvoApiError, isRefusal } from '@/foundations/errors/orvoApiError'
+import { logFailure } from '@/foundations/reporting/logFailure'
 import { captureException } from '@/foundations/reporting/reporting'
 
 import { LocalRecordingError, UploadCancelledError } from '../store/recordingErrors'
@@ -109,9 +110,27 @@ function createRun(context: UploadContext, id: string) {
   async function prepare(recording: LocalRecording, known: string | null) {
     const preparation = { api, recording, warn, newKey }
     const reply = await prepareUpload(preparation, known)
-    const progress = { meetingId: reply.meeting.id, recordingId: reply.recording.id }
-    await store.updateProgress(id, { ...progress, fileUploaded: false })
+    await store.updateProgress(id, {
+      meetingId: reply.meeting.id,
+      recordingId: reply.recording.id,
+      fileUploaded: false,
+      personId: recording.meeting.personId,
+    })
     return reply
+  }
+
+  /** Who it is with may have been chosen while the sound was on its way. */
+  async function addLatePerson(meetingId: string): Promise<void> {
+    try {
+      const { meeting, progress } = (await store.get(id)) ?? {}
+      const personId = meeting?.personId
+      if (!personId || progress?.personId === undefined || personId === progress.personId) return
+      await api.updateMeeting(meetingId, { personIds: [personId] })
+    } catch (error) {
+      // Sent again once the line is back, the recording brings its person along.
+      if (isOrvoApiError(error) && error.code === 'network') throw error
+      logFailure(`[recording] could not add the person to ${meetingId}`, error, 'recording.person')
+    }
   }
 
   async function putFile(recording: LocalRecording, ticket: UploadTicket): Promise<void> {
@@ -205,6 +224,7 @@ function createRun(context: UploadContext, id: string) {
 
     async finish(arrived: Arrived): Promise<UploadOutcome> {
       report('cleaning_up', 0)
+      await addLatePerson(arrived.meetingId)
       let localCleanup: UploadOutcome['localCleanup'] = 'deleted'
       try {
         await store.remove(id)
