@@ -113,6 +113,14 @@ test('a recording goes on while its person looks at another page', async ({ page
   await expect(page).toHaveURL(/\/record$/)
   await expect(button(page, 'Stop and recap')).toBeVisible()
 
+  // The browser still knows the page that the app has left.
+  await page.goForward()
+  await expect(page).toHaveURL(/\/settings\/identities$/)
+  await expect(button(page, 'Actions for Personal')).toBeVisible()
+  await expect(page.getByText('Discard this recording?')).toBeHidden()
+  await page.goBack()
+  await expect(button(page, 'Stop and recap')).toBeVisible()
+
   await page.goBack()
   await expect(page.getByText('Discard this recording?')).toBeVisible()
 })

@@ -14,9 +14,10 @@ function SkippedOutOfSight({ children }: { children: ReactNode }) {
   // need, and links to a line would miss it.
   useLayoutEffect(() => {
     const element = group.current as unknown as HTMLElement
-    const layout = new ResizeObserver(() => {
+    // Asking the element itself would lay out the whole page once for each group.
+    const layout = new ResizeObserver(([seen]) => {
       // A page beneath another has no sizes.
-      if (element.offsetHeight) element.style.contentVisibility = 'auto'
+      if (seen?.contentRect.height) element.style.contentVisibility = 'auto'
     })
     layout.observe(element)
     return () => {

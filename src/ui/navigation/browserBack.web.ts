@@ -19,9 +19,12 @@ window.addEventListener('popstate', (event) => {
     event.stopImmediatePropagation()
     return
   }
+  // A page that the app has led back to is noted before the browser has gone there.
+  const { pathname } = window.location
+  for (const back of holders) if (back.path === pathname) back.place = placeInHistory()
   const holder = holders.at(-1)
   if (!holder) return
-  const hasComeBack = window.location.pathname === holder.path
+  const hasComeBack = pathname === holder.path
   // Going forward opens a page on top, beneath which this one stays as it is.
   const isForward = (placeInHistory() ?? -1) > (holder.place ?? Infinity)
   if (hasComeBack || isForward) return
