@@ -196,6 +196,36 @@ test('the keyboard stays in place when a recap hides the list and when a dialog 
   await expect(record).toBeFocused()
 })
 
+test('whoever goes back to a list by keyboard goes on at the row they had opened, or at the next', async ({
+  page,
+}) => {
+  const { keyboard } = page
+  const focus = page.locator(':focus')
+  const lists = {
+    meetings: page.getByRole('button', { name: /^coffee with Daniel/ }),
+    today: page.getByRole('link', { name: /Opens the recap$/ }),
+    people: page.getByRole('button', { name: /^Daniel Wong/ }),
+  }
+  for (const [list, row] of Object.entries(lists)) {
+    await page.goto(`/${list}`)
+    await row.last().press('Enter')
+    await expect(page).toHaveURL(/\/(recap|person)\//)
+    await expect(page.getByRole('heading', { level: 1 }).last()).toBeFocused()
+    await page.goBack()
+    await expect(row.last()).toBeFocused()
+  }
+
+  await keyboard.press('Tab')
+  const next = (await focus.getAttribute('aria-label'))!
+  await keyboard.press('Shift+Tab')
+  await keyboard.press('Enter')
+  await page.getByRole('button', { name: 'More actions' }).click()
+  await page.getByRole('button', { name: 'Delete Daniel' }).click()
+  await page.getByRole('button', { name: 'Delete', exact: true }).click()
+  await expect(lists.people).toHaveCount(0)
+  await expect(focus).toHaveAccessibleName(next)
+})
+
 test('the keyboard never walks into the tabs that lie beneath', async ({ page }) => {
   await page.goto('/meetings')
   const row = page.getByRole('button', { name: /Opens the meeting$/ }).first()

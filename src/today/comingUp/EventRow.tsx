@@ -7,7 +7,7 @@ import { PressArea } from '@/ui/controls/PressArea'
 import { openRecorder } from '@/ui/navigation/openRecorder'
 import { usePaneOpener } from '@/ui/navigation/panes/paneOpener'
 import { useOpenRecord } from '@/ui/navigation/recordRoutes'
-import type { RecordReference } from '@/ui/navigation/records'
+import { recordKey, type RecordReference } from '@/ui/navigation/records'
 import { useCanRecordHere } from '@/ui/navigation/useCanRecordHere'
 import { AppText } from '@/ui/text/AppText'
 import { useControlMetrics, useRowButtonSize } from '@/ui/theme/controlMetrics'
@@ -116,6 +116,7 @@ function AttendeeLink({ personId, label, comma }: AttendeeLinkProps) {
       accessibilityRole="link"
       accessibilityLabel={`${label}. Opens their page`}
       {...(current && Platform.OS === 'web' && { 'aria-current': 'page' })}
+      dataSet={{ orvoRecord: recordKey({ kind: 'person', id: personId }) }}
       onPress={open}
       style={[styles.person, !compact && styles.touchLink]}
     >

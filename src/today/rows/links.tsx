@@ -4,7 +4,7 @@ import { Platform, StyleSheet, View, type ViewStyle } from 'react-native'
 import { PressArea } from '@/ui/controls/PressArea'
 import { usePaneOpener } from '@/ui/navigation/panes/paneOpener'
 import { useOpenRecord } from '@/ui/navigation/recordRoutes'
-import type { RecordReference } from '@/ui/navigation/records'
+import { recordKey, type RecordReference } from '@/ui/navigation/records'
 import { AppText } from '@/ui/text/AppText'
 import { Icon } from '@/ui/text/Icon'
 import { useControlMetrics } from '@/ui/theme/controlMetrics'
@@ -92,6 +92,7 @@ function RowLink({ record, label, text, style, children }: RowLinkProps) {
       accessibilityRole="link"
       accessibilityLabel={label}
       {...(current && Platform.OS === 'web' && { 'aria-current': 'page' })}
+      dataSet={{ orvoRecord: recordKey(record) }}
       onPress={() => {
         mark()
         openRecord(record)

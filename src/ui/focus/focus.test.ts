@@ -13,7 +13,11 @@ const DIALOG =
   '<div id="dialog" role="dialog" aria-modal="true"><button aria-label="Save"></button></div>'
 
 let stop = () => {}
-afterEach(() => stop())
+afterEach(() => {
+  stop()
+  jest.useRealTimers()
+  Reflect.deleteProperty(Element.prototype, 'checkVisibility')
+})
 
 describe('after a dialog closed', () => {
   beforeEach(() => {
@@ -94,6 +98,38 @@ describe('when a control vanishes that had the focus', () => {
       find('#list').insertAdjacentHTML('beforeend', `<button aria-label="${used}">`)
     restore()
     expect(focusedName()).toBe(name)
+  })
+
+  test('what opened a page has the focus again once that page has gone, or the next row, which a second press leaves shut', () => {
+    jest.useFakeTimers()
+    // Here nothing is laid out, so the test tells what is hidden.
+    Element.prototype.checkVisibility = function () {
+      return !this.closest('[hidden]')
+    }
+    const show = (list: string, page: string) => {
+      find('#list').hidden = list === 'hidden'
+      find('#page').innerHTML = page
+      restore()
+    }
+    find('#list').prepend(find('h2'))
+    find('#list').insertAdjacentHTML('afterend', '<section id="page"></section>')
+    find('[aria-label=Grace]').focus()
+    show('hidden', '<h1 data-orvo-arrival aria-label="Grace Hopper"></h1>')
+    expect(focusedName()).toBe('Grace Hopper')
+    show('shown', '')
+    expect(focusedName()).toBe('Grace')
+
+    show('hidden', '<h1 data-orvo-arrival></h1>')
+    find('[aria-label=Grace]').remove()
+    show('shown', '')
+    expect(focusedName()).toBe('Mary')
+    const isOpened = () =>
+      find('[aria-label=Mary]').dispatchEvent(
+        new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true }),
+      )
+    expect(isOpened()).toBe(false)
+    jest.advanceTimersByTime(1000)
+    expect(isOpened()).toBe(true)
   })
 
   test('a control of that name in another section is another control', () => {

@@ -11,7 +11,8 @@ export function keepFocusOnPage(): () => void {
   const { restore, stop } = trackFocusWithin(
     document,
     (focused) =>
-      focused.closest<HTMLElement>('[aria-modal="true"], [role="main"], main') ?? document.body,
+      focused.closest<HTMLElement>('[aria-modal="true"], [role="region"], [role="main"], main') ??
+      document.body,
   )
   let timer: ReturnType<typeof setTimeout> | undefined
   const watch = new MutationObserver(() => {

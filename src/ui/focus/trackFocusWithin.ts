@@ -1,40 +1,27 @@
-import {
-  ARRIVALS,
-  focusElement,
-  focusableIn,
-  HEADINGS,
-  isFocusLost,
-  isShown,
-  shownIn,
-  spokenName,
-} from './elements'
+import { ARRIVALS, focusElement, HEADINGS, isFocusLost, isShown, shownIn } from './elements'
+import { goOnAt, isOnScreen, type Place, placeOf } from './places'
 
-const ROWS = '[data-orvo-list-row]'
-
-type Remembered = {
-  element: HTMLElement
-  within: HTMLElement
-  /** The row it belongs to and the next one, then the headings it stands under, nearest first. */
-  near: HTMLElement[]
-}
+const TEXT_FIELDS = 'input, textarea'
 
 /**
- * Keeps the focus in place when the focused control is replaced or removed: on the control of that name,
- * its row, the next row, or the heading above. It never lands on another control, which a second press of
- * Enter would set off.
+ * Keeps the focus in place when the focused control is replaced or removed, and takes it back to what a
+ * page was opened from once that page has gone.
  */
 export function trackFocusWithin(
   page: Document,
   container: (focused: HTMLElement) => HTMLElement | null | undefined,
 ): { restore: () => void; stop: () => void } {
-  let remembered: Remembered | null = null
+  let remembered: Place | null = null
+  /** What the pages that are open were opened from, the newest last. */
+  let openers: Place[] = []
 
   const focused = ({ target }: FocusEvent) => {
+    if (remembered && isCovered(remembered)) openers.push(remembered)
+    openers = openers.filter((place) => place.within.isConnected && !isOnScreen(place))
     remembered = null
     if (!(target instanceof HTMLElement)) return
     const within = container(target)
-    if (!within?.contains(target)) return
-    remembered = { element: target, within, near: placesNear(target, within) }
+    if (within?.contains(target)) remembered = placeOf(target, within)
   }
 
   const blurred = ({ target, relatedTarget }: FocusEvent) => {
@@ -55,50 +42,29 @@ export function trackFocusWithin(
       if (!remembered || isShown(remembered.element)) return
       if (!isFocusLost(page) && page.activeElement !== remembered.element) return
       const { near, within } = remembered
-      const next = hasLeft(near)
+      const opener = openers.findLast(isOnScreen)
+      if (opener && goOnAt(opener)) return
+      const isLeaving = hasLeft(near)
+      if (!isLeaving && goOnAt(remembered)) return
+      const next = isLeaving
         ? // The next page may still be on its way, and the list does not stand for it.
           shownIn(within, ARRIVALS).findLast((title) => !near.includes(title))
-        : (successorOf(remembered) ?? startOf(within) ?? startOf(page.body))
+        : (startOf(within) ?? startOf(page.body))
       // What takes its place may still be on its way.
       if (next) focusElement(next, { preventScroll: true })
     },
     stop() {
       remembered = null
+      openers = []
       page.removeEventListener('focusin', focused, true)
       page.removeEventListener('blur', blurred, true)
     },
   }
 }
 
-const stands = (after: Element, mark: Element) =>
-  Boolean(mark.compareDocumentPosition(after) & Node.DOCUMENT_POSITION_FOLLOWING)
-
-function placesNear(element: HTMLElement, within: HTMLElement): HTMLElement[] {
-  // The pages beneath the open one have headings and rows too.
-  const marks = shownIn(within, `${HEADINGS}, ${ROWS}`)
-  const at = marks.findLastIndex((mark) => mark === element || stands(element, mark))
-  const isRow = (mark: HTMLElement) => mark.matches(ROWS)
-  const isBesideRow = marks[at]?.parentElement?.contains(element)
-  const rows = isBesideRow ? marks.slice(at, at + 2).filter(isRow) : []
-  const headings = marks.slice(0, at + 1).filter((mark) => mark.matches(HEADINGS))
-  return [...rows, ...headings.reverse()]
-}
-
-function successorOf({ element, within, near }: Remembered): HTMLElement | undefined {
-  // A "Cancel" leads back to what its form was opened with.
-  const name = element.dataset.orvoOpenedBy ?? spokenName(element)
-  const place = near.find(isShown)
-  const heading = near.find((mark) => isShown(mark) && mark.matches(HEADINGS))
-  const sameName = focusableIn(within).find(
-    (control) =>
-      name !== null &&
-      spokenName(control) === name &&
-      isShown(control) &&
-      // Other sections have a "Try again" of their own.
-      (!heading || placesNear(control, within).find((mark) => mark.matches(HEADINGS)) === heading),
-  )
-  return sameName ?? place
-}
+/** A page that opens hides the one beneath. Who was typing there did not open it from the field. */
+const isCovered = ({ element }: Place): boolean =>
+  element.isConnected && !isShown(element) && !element.matches(TEXT_FIELDS)
 
 /** The page beside a list was replaced as a whole: of what stood near, only the list is left. */
 function hasLeft(near: HTMLElement[]): boolean {

@@ -1,6 +1,6 @@
 export type TodayRow = { id: string; records: readonly string[] }
 
-/** The row that takes the focus once the one that opened the pane has changed; -1 without rows. */
+/** The row of Today that takes the focus once the one that had it has changed; -1 without rows. */
 export function fallbackRowIndex(
   rows: readonly TodayRow[],
   rowId: string | null,

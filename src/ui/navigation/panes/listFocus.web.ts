@@ -2,9 +2,9 @@ import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import type { View } from 'react-native'
 
 import { isFocusLost } from '../../focus/elements'
-import { recordKey, type RecordReference } from '../records'
+import { goOnAt, type Place, placeOf } from '../../focus/places'
+import type { RecordReference } from '../records'
 import { escapeClosesPane } from './splitRules'
-import { focusTodayRow } from './todayRow.web'
 
 const asElement = (view: View | null) => view as unknown as HTMLElement | null
 const TEXT_FIELDS = 'input, textarea, select, [contenteditable="true"]'
@@ -46,19 +46,15 @@ type PaneFocus = {
 /** Escape closes the pane; the focus goes back to where the record was opened from. */
 export function useEscapeClosesPane({ pane, list, record, close }: PaneFocus): void {
   const isOpen = record !== null
-  const openedFrom = useRef<HTMLElement | null>(null)
-  const lastRecord = useRef<string | null>(null)
+  const openedFrom = useRef<Place | null>(null)
   const closePane = useEffectEvent(close)
-
-  useEffect(() => {
-    if (record) lastRecord.current = recordKey(record)
-  }, [record])
 
   useEffect(() => {
     const note = ({ target }: FocusEvent) => {
       if (isFocusLost(document)) return
-      if (target instanceof HTMLElement && asElement(list.current)?.contains(target))
-        openedFrom.current = target
+      const column = asElement(list.current)
+      if (target instanceof HTMLElement && column?.contains(target))
+        openedFrom.current = placeOf(target, column)
     }
     document.addEventListener('focusin', note)
     return () => document.removeEventListener('focusin', note)
@@ -87,10 +83,7 @@ export function useEscapeClosesPane({ pane, list, record, close }: PaneFocus): v
       // The page that held the focus has gone with the record.
       setTimeout(() => {
         if (!isFocusLost(document)) return
-        if (openedFrom.current?.isConnected) openedFrom.current.focus()
-        else if (!focusTodayRow(asElement(column), openedFrom.current, lastRecord.current)) {
-          focusList(column)
-        }
+        if (!openedFrom.current || !goOnAt(openedFrom.current)) focusList(column)
         // A hidden list takes no focus.
         if (isFocusLost(document)) focusShowList(page)
       })
