@@ -142,9 +142,12 @@ test.each<[string, string, () => Promise<void> | void, string]>([
   ],
   ['the card widget', '/settings', () => mockPressWidget('orvo://control/card'), '/card'],
   [
-    'the card widget on the page that links a Mac',
+    'the card widget on two pages that stand beside the app',
     '/link',
-    () => mockPressWidget('orvo://control/card'),
+    async () => {
+      await goTo('/mac-sign-in')
+      mockPressWidget('orvo://control/card')
+    },
     '/card',
   ],
   [

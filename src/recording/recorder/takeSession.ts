@@ -335,7 +335,7 @@ export function createTakeSession({
       return false
     }
     savedId = recording.id
-    if (view.get().details.personId !== recording.meeting.personId) await notePerson(savedId)
+    if (view.get().details.personId !== recording.meeting.personId) void notePerson(savedId)
     send({ type: 'saved', recording })
     void screen?.upload(recording)
     return true

@@ -140,20 +140,25 @@ test('cancelling stops the transfer at once, and the recording can be sent later
   expect(phone.received).toEqual([TALK])
 })
 
-test('who is chosen while the sound is on its way is put on the meeting, even if the line then breaks', async () => {
-  const { id } = await phone.save()
-  const store = phone.mock.putRecordingFile
-  jest.spyOn(phone.mock, 'putRecordingFile').mockImplementationOnce(async (...sent) => {
-    await phone.store.setPerson(id, 'per_marco', 'Marco')
-    await store(...sent)
-  })
-  phone.cutLineAt(3, 'unsent')
-  await expect(phone.upload(await again(id))).rejects.toMatchObject({ code: 'network' })
-  const { meetingId } = await phone.upload(await again(id))
-  const { meeting } = await phone.mock.getMeeting(meetingId)
-  expect(meeting.people).toMatchObject([{ id: 'per_marco' }])
-  expect(disk.addresses()).toEqual([])
-})
+test.each([1, 2, 3])(
+  'who is chosen once the meeting is made gets on it, though the line breaks after %d calls',
+  async (calls) => {
+    const { id } = await phone.save()
+    const prepare = phone.mock.prepareRecording
+    jest.spyOn(phone.mock, 'prepareRecording').mockImplementationOnce(async (...asked) => {
+      const reply = await prepare(...asked)
+      await phone.mock.updateMeeting(reply.meeting.id, { personIds: ['per_lena', 'per_aisha'] })
+      await phone.store.setPerson(id, 'per_marco', 'Marco')
+      return reply
+    })
+    phone.cutLineAt(calls, 'unsent')
+    await expect(phone.upload(await again(id))).rejects.toMatchObject({ code: 'network' })
+    const { meetingId } = await phone.upload(await again(id))
+    const { people } = (await phone.mock.getMeeting(meetingId)).meeting
+    expect(people.map((person) => person.id)).toEqual(['per_marco', 'per_aisha'])
+    expect(disk.addresses()).toEqual([])
+  },
+)
 
 test('deleting spares what Orvo has received, unless all of it is to go', async () => {
   const remove = (id: string, policy: 'discard' | 'keep_if_received', knownMeetingId?: string) =>

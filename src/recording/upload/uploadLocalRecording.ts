@@ -8,6 +8,7 @@ import { captureException } from '@/foundations/reporting/reporting'
 
 import { LocalRecordingError, UploadCancelledError } from '../store/recordingErrors'
 import type { LocalRecording, RecordingStore } from '../store/recordingStore'
+import { addLatePerson } from './addLatePerson'
 import { isKeyReused, prepareUpload } from './prepareUpload'
 import {
   checkRecordingLimits,
@@ -114,21 +115,22 @@ function createRun(context: UploadContext, id: string) {
       meetingId: reply.meeting.id,
       recordingId: reply.recording.id,
       fileUploaded: false,
-      personId: recording.meeting.personId,
+      // One that is prepared again keeps its people.
+      ...(reply.meeting.id !== known && { personId: recording.meeting.personId }),
     })
     return reply
   }
 
   /** Who it is with may have been chosen while the sound was on its way. */
-  async function addLatePerson(meetingId: string): Promise<void> {
+  async function bringPersonAlong(meetingId: string): Promise<void> {
     try {
       const { meeting, progress } = (await store.get(id)) ?? {}
       const personId = meeting?.personId
       if (!personId || progress?.personId === undefined || personId === progress.personId) return
-      await api.updateMeeting(meetingId, { personIds: [personId] })
+      await addLatePerson(api, meetingId, personId, progress.personId)
     } catch (error) {
-      // Sent again once the line is back, the recording brings its person along.
-      if (isOrvoApiError(error) && error.code === 'network') throw error
+      // The next try brings them along, unless they are gone.
+      if (isOrvoApiError(error) && !isRefusal(error, 'not_found', 'validation')) throw error
       logFailure(`[recording] could not add the person to ${meetingId}`, error, 'recording.person')
     }
   }
@@ -224,7 +226,7 @@ function createRun(context: UploadContext, id: string) {
 
     async finish(arrived: Arrived): Promise<UploadOutcome> {
       report('cleaning_up', 0)
-      await addLatePerson(arrived.meetingId)
+      await bringPersonAlong(arrived.meetingId)
       let localCleanup: UploadOutcome['localCleanup'] = 'deleted'
       try {
         await store.remove(id)

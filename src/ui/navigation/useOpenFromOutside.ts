@@ -2,9 +2,8 @@ import { useRouter, useSegments } from 'expo-router'
 import { useEffect, useRef } from 'react'
 
 import { closeWhatPageOpened } from '../stores/resetOpenStores'
-import { leaveLonePage } from './dismissModal'
 
-/** Opens what a widget or another app asks for. A page that stands beside the app makes way first. */
+/** Opens what a widget or another app asks for. Pages that stand beside the app make way first. */
 export function useOpenFromOutside(): (open: () => void) => void {
   const router = useRouter()
   const [area] = useSegments() as string[]
@@ -19,7 +18,8 @@ export function useOpenFromOutside(): (open: () => void) => void {
   return (open) => {
     closeWhatPageOpened()
     if (isInApp) return open()
+    // A second press would close a page of the app.
+    if (!next.current) router.dismissAll()
     next.current = open
-    leaveLonePage(router)
   }
 }

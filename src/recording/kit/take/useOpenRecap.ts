@@ -4,6 +4,7 @@ import { useEffect, useEffectEvent } from 'react'
 import { useApi } from '@/foundations/api/backendContext'
 
 import type { RecordingSession } from '../../recorder/useRecordingSession'
+import { addLatePerson } from '../../upload/addLatePerson'
 import { runLogged } from '../runLogged'
 import { useLeadToRecap } from '../useLeadToRecap'
 
@@ -20,15 +21,16 @@ export function useOpenRecap(
   const done = status.phase === 'done' && !isDeciding && isInFront ? status : null
   const meetingId = done?.meetingId
 
-  const addLatePerson = useEffectEvent((id: string) => {
+  const bringPersonAlong = useEffectEvent((id: string) => {
     const { personId } = details
-    if (!personId || personId === done?.recording.meeting.personId) return
-    runLogged('add the person', () => api.updateMeeting(id, { personIds: [personId] }))
+    const instead = done?.recording.meeting.personId ?? null
+    if (!personId || personId === instead) return
+    runLogged('add the person', () => addLatePerson(api, id, personId, instead))
   })
   useEffect(() => {
     if (!meetingId) return
-    // They were chosen while the recording beneath had already ended.
-    addLatePerson(meetingId)
+    // They may have been chosen when the upload had already ended.
+    bringPersonAlong(meetingId)
     leadOn({ meetingId, ...(stopped && { stopped }) })
   }, [meetingId, stopped])
 }
