@@ -203,16 +203,16 @@ test('whoever goes back to a list by keyboard goes on at the row they had opened
   const focus = page.locator(':focus')
   const lists = {
     meetings: page.getByRole('button', { name: /^coffee with Daniel/ }),
-    today: page.getByRole('link', { name: /Opens the recap$/ }),
+    today: page.getByRole('link', { name: /^Grace Lim/ }),
     people: page.getByRole('button', { name: /^Daniel Wong/ }),
   }
   for (const [list, row] of Object.entries(lists)) {
     await page.goto(`/${list}`)
-    await row.last().press('Enter')
+    await row.press('Enter')
     await expect(page).toHaveURL(/\/(recap|person)\//)
-    await expect(page.getByRole('heading', { level: 1 }).last()).toBeFocused()
+    await expect(focus).toHaveRole('heading')
     await page.goBack()
-    await expect(row.last()).toBeFocused()
+    await expect(row).toBeFocused()
   }
 
   await keyboard.press('Tab')

@@ -106,6 +106,7 @@ describe('when a control vanishes that had the focus', () => {
     Element.prototype.checkVisibility = function () {
       return !this.closest('[hidden]')
     }
+    Element.prototype.scrollIntoView = () => {}
     const show = (list: string, page: string) => {
       find('#list').hidden = list === 'hidden'
       find('#page').innerHTML = page

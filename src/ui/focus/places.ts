@@ -5,6 +5,7 @@ const LIST_ROW = '[data-orvo-list-row]'
 const TODAY_ROW = '[data-orvo-today-row]'
 const ROWS = `${LIST_ROW}, ${TODAY_ROW}`
 const LINKS = '[role="link"], a[href]'
+const OPENERS = `${LIST_ROW}, ${TODAY_ROW} :is(${LINKS})`
 const SECOND_PRESS_MS = 1000
 
 /** Where the keyboard was, told so that it can be found again once the control has gone. */
@@ -22,20 +23,33 @@ export const placeOf = (element: HTMLElement, within: HTMLElement): Place => ({
 })
 
 /** Whether the page shows on which it is, also when the control itself has gone. */
-export const isOnScreen = ({ element, near }: Place): boolean => [element, ...near].some(isShown)
+export function isOnScreen({ element, near }: Place): boolean {
+  // Headings further up can be those of a list beside the page.
+  const heading = near.findIndex((mark) => mark.matches(HEADINGS))
+  return [element, ...near.slice(0, heading + 1)].some(isShown)
+}
 
 /**
  * Goes on at a place: on its control or the one of that name, its row, the next row, or the heading above.
  * It never lands on another control, which a second press of Enter would set off. False when nothing is left.
  */
 export function goOnAt(place: Place): boolean {
-  const same = isShown(place.element) ? place.element : namesake(place)
-  const row = same ? undefined : rowInstead(place)
-  const next = same ?? row ?? place.near.find(isShownHeading)
+  const next = isShown(place.element)
+    ? place.element
+    : (namesake(place) ?? rowInstead(place) ?? place.near.find(isShownHeading))
   if (!next) return false
-  if (row) ignoreSecondPress(row)
+  if (next !== place.element && next.matches(OPENERS)) ignoreSecondPress(next)
   focusElement(next, { preventScroll: true })
   return true
+}
+
+/** Goes on where a page was opened from that has gone. */
+export function returnTo(place: Place): boolean {
+  const isThere = goOnAt(place)
+  // A keyboard has to see where it is; for everybody else the list stays as they left it.
+  const focused = document.activeElement
+  if (isThere && focused?.matches(':focus-visible')) focused.scrollIntoView({ block: 'nearest' })
+  return isThere
 }
 
 const isShownHeading = (mark: HTMLElement) => mark.matches(HEADINGS) && isShown(mark)
@@ -73,23 +87,20 @@ function namesake({ element, within, near }: Place): HTMLElement | undefined {
 const openerOf = (row: HTMLElement | undefined) =>
   row?.matches(TODAY_ROW) ? row.querySelector<HTMLElement>(LINKS) : row
 
-function rowInstead({ element, within, near }: Place): HTMLElement | undefined {
+function rowInstead({ element, near }: Place): HTMLElement | undefined {
   const rows = near.filter((mark) => mark.matches(ROWS) && isShown(mark) && openerOf(mark))
-  const id = near[0]?.dataset.orvoTodayRow
-  if (id === undefined) return rows[0]
-  // What was opened may stand in another row of Today by now.
-  rows.push(...shownIn(within, TODAY_ROW).filter(openerOf))
+  // On Today what was opened may stand in a later row by now.
   const marks = rows.map(({ dataset }) => ({
     id: dataset.orvoTodayRow ?? '',
     records: dataset.orvoRecords?.split(' ') ?? [],
   }))
-  return (
-    openerOf(rows[fallbackRowIndex(marks, id, element.dataset.orvoRecord ?? null)]) ?? undefined
-  )
+  const { orvoTodayRow = null } = near[0]?.dataset ?? {}
+  const { orvoRecord = null } = element.dataset
+  return openerOf(rows[fallbackRowIndex(marks, orvoTodayRow, orvoRecord)]) ?? undefined
 }
 
 /** Whoever presses once more means what has gone, as after a deletion, and not the row in its place. */
-function ignoreSecondPress(row: HTMLElement): void {
+export function ignoreSecondPress(row: HTMLElement): void {
   const ignore = (event: KeyboardEvent) => {
     if (event.key !== 'Enter' && event.key !== ' ') return
     event.preventDefault()

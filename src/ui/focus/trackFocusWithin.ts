@@ -1,5 +1,5 @@
 import { ARRIVALS, focusElement, HEADINGS, isFocusLost, isShown, shownIn } from './elements'
-import { goOnAt, isOnScreen, type Place, placeOf } from './places'
+import { goOnAt, isOnScreen, type Place, placeOf, returnTo } from './places'
 
 const TEXT_FIELDS = 'input, textarea'
 
@@ -42,8 +42,10 @@ export function trackFocusWithin(
       if (!remembered || isShown(remembered.element)) return
       if (!isFocusLost(page) && page.activeElement !== remembered.element) return
       const { near, within } = remembered
-      const opener = openers.findLast(isOnScreen)
-      if (opener && goOnAt(opener)) return
+      // A page that only lies beneath the next one, or still shows, has not been left.
+      const hasGone = !remembered.element.isConnected && !isOnScreen(remembered)
+      const opener = hasGone && openers.findLast(isOnScreen)
+      if (opener && returnTo(opener)) return
       const isLeaving = hasLeft(near)
       if (!isLeaving && goOnAt(remembered)) return
       const next = isLeaving

@@ -2,7 +2,7 @@ import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import type { View } from 'react-native'
 
 import { isFocusLost } from '../../focus/elements'
-import { goOnAt, type Place, placeOf } from '../../focus/places'
+import { ignoreSecondPress, type Place, placeOf, returnTo } from '../../focus/places'
 import type { RecordReference } from '../records'
 import { escapeClosesPane } from './splitRules'
 
@@ -83,7 +83,11 @@ export function useEscapeClosesPane({ pane, list, record, close }: PaneFocus): v
       // The page that held the focus has gone with the record.
       setTimeout(() => {
         if (!isFocusLost(document)) return
-        if (!openedFrom.current || !goOnAt(openedFrom.current)) focusList(column)
+        if (!openedFrom.current || !returnTo(openedFrom.current)) {
+          focusList(column)
+          if (document.activeElement instanceof HTMLElement)
+            ignoreSecondPress(document.activeElement)
+        }
         // A hidden list takes no focus.
         if (isFocusLost(document)) focusShowList(page)
       })
